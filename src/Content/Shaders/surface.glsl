@@ -100,7 +100,9 @@ void main() {
     // What is higher than the eye hides nobody: an arch stays whole over whoever passes under it. But stones around the eye itself hide
     // everything.
     vec3 off = stands - eye.xyz;
-    pixel.rgb = thinned(stands, pixel.rgb, 1., max(ramp(.12, -.1, off.y), ramp(1.3, .9, length(off))));
+    // A stake right beside him hides him too, while what lies at his feet doesn't.
+    float until = stands.y > _RLViewTarget.y - .8 ? .99 : .93;
+    pixel.rgb = thinned(stands, pixel.rgb, 1., until, max(ramp(.12, -.1, off.y), ramp(1.3, .9, length(off))));
 #endif
 }
 #endif

@@ -35,12 +35,12 @@ bool sifted(float away) { return away > 0. && fract(52.9829189 * fract(dot(gl_Fr
 
 #ifndef RL_NO_DITHER
 // How far a place stands in the way of the look at the hero: 1 in the middle of the view that must stay free, 0 outside. Its shape
-// is a man's, higher than wide. Loose things ask for a wider way than solid ones.
-float inTheWay(vec3 at, float wide) {
+// is a man's, higher than wide. Loose things ask for a wider way than solid ones. What is farther than a share of the way stays.
+float inTheWay(vec3 at, float wide, float until) {
     if (_RLViewTarget.w == 0.) return 0.;
     vec3 look = _RLViewTarget.xyz - eye.xyz, off = at - eye.xyz;
     float along = dot(off, look) / dot(look, look);
-    if (along < 0. || along > .93) return 0.;   // nor does anything behind the eye, should another look that way
+    if (along < 0. || along > until) return 0.;   // nor does anything behind the eye, should another look that way
     off -= look * along;
     off.y *= .73;
     float reach = mix(1.9, 1.1, clamp(along, 0., 1.)) * wide;
@@ -49,8 +49,8 @@ float inTheWay(vec3 at, float wide) {
 
 // Leaves out what hides the hero of land, walls and thickets, so that one sees through without any sorting. Only in a narrow band
 // do pixels thin out; what is left of them is tinted like far air, so that one sees where something is cut.
-vec3 thinned(vec3 at, vec3 colour, float wide, float most) {
-    float way = inTheWay(at, wide) * most;
+vec3 thinned(vec3 at, vec3 colour, float wide, float until, float most) {
+    float way = inTheWay(at, wide, until) * most;
     if (sifted(way)) discard;
     return mix(colour, sqrt(haze.rgb), .6 * min(way * 2., 1.));
 }

@@ -111,7 +111,7 @@ void main() {
     if (sifted(_Thinned)) discard;
     pixel.rgb = mix(pixel.rgb, sqrt(haze.rgb), .7 * _Thinned);
 #elif !defined(RL_NO_DITHER)
-    pixel.rgb = thinned(stands, pixel.rgb, 2.2, 1.);
+    pixel.rgb = thinned(stands, pixel.rgb, 2.2, .93, 1.);
 #endif
 }
 #endif
