@@ -100,7 +100,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         var hostile = victim.Membership.Value == CombatTeam.Enemy;
         var dealt = MeleeStrike.Strike(Body, victim, new(amount, canEvade: true));
         // The hit is always shown as a critical one.
-        if (dealt > 0) CoopFx.Show(CoopFx.Kind.Hit, at, amount, (byte)(hostile ? CoopFx.CritHit | CoopFx.HostileHit : CoopFx.CritHit));
+        if (dealt > 0) CoopFx.Show(CoopFx.Kind.Hit, at, dealt, (byte)(hostile ? CoopFx.CritHit | CoopFx.HostileHit : CoopFx.CritHit));
         if (giant != null) Hero.FeelOwn(hitstop: .12f, shake: .3f, shakeSeconds: .25f, fovPunch: 0);
         BleedEffect.Apply(victim, dealt * BleedShare / BleedSeconds, BleedSeconds);
         Log.Info(
