@@ -99,6 +99,8 @@ public static class FighterTemplates
     private static void MakeGreatBoss(SceneObject made, AnimatedBody figure, UltimateBoss boss, Colour rage, float glowShare)
     {
         MakeGiant(made, figure);
+        // His arms and his weapon stay, since they show which blow comes.
+        made.Get<BodyThinning>()!.Within = 1.3f;
         WoundBar.MakeBossBar(made, boss);
         BossRageGlow.Add(made.Get<UlmarGiant>()!, made, rage, glowShare);
     }
