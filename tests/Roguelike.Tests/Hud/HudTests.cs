@@ -261,19 +261,27 @@ public sealed class HudTests
             page.Hud.Owner.GetAllInChildren<Box>(includeInactive: true).First(box => box.Name == name).OnScreen();
     }
 
-    /// <summary>A deed earned in a fight against a boss waits until he has fallen, and by then the player is often choosing a card.</summary>
+    /// <summary>
+    /// A deed earned in a fight against a boss waits until he has fallen. By then the player is often choosing a card, or has the map of
+    /// the road before him, which appears with the gates and once hid the deed for as long as it was told.
+    /// </summary>
     [Fact]
-    public void Deeds_wait_until_a_card_has_been_chosen()
+    public void Deeds_wait_until_neither_cards_nor_the_map_cover_them()
     {
         using Page page = new();
         page.Run.StartRun();
         RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
         NewsFeed.Tell(new News.DeedEarned(DeedCatalog.All[0], 1, 20));
-        page.Pass(2);
+        page.Pass(60);
         Assert.False(page.Shows("DeedToast"));
         RewardChest.ResolveNetworkChoices();
         page.Pass(2);
-        Assert.True(page.Shows("DeedToast"));
+        RouteMapView.Pinned = true;
+        page.Pass(60);
+        Assert.Equal((true, false), (page.Shows("RouteMap"), page.Shows("DeedToast")));
+        RouteMapView.Pinned = false;
+        page.Pass(60);
+        Assert.Equal((false, true), (page.Shows("RouteMap"), page.Shows("DeedToast")));
     }
 
     /// <summary>A player who paused while cards were offered once took one by the very button that ended the pause.</summary>

@@ -45,7 +45,7 @@ internal sealed class DeedToast
 
     /// <summary>Called in every frame.</summary>
     /// <param name="place">Where the next deed appears, from the middle of the page's upper edge.</param>
-    /// <param name="holdsBack">Whether the next deed has to wait, since a boss would stand behind it, or cards lie over it.</param>
+    /// <param name="holdsBack">Whether the next deed has to wait, since a boss would stand behind it, or cards or the map lie over it.</param>
     public void Refresh(Vector2 place, bool holdsBack = false)
     {
         var elapsed = (float)(Clock.RealNow - shownAt);

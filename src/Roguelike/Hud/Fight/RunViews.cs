@@ -46,6 +46,9 @@ internal sealed class RunViews
     private CoopStatsView? partyTable;
     private PlayerController? hero;
 
+    /// <summary>Real time until which deeds wait, since something lies over their place or is about to.</summary>
+    private double deedsWaitUntil;
+
     /// <param name="openBoons">Opens the map if true, or else the list of all boons.</param>
     public RunViews(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, InputHints device, Action<bool> openBoons, Action toggleBoons)
     {
@@ -149,8 +152,10 @@ internal sealed class RunViews
     public void RefreshNews()
     {
         fallen.Refresh();
+        // The map appears a moment after a card has been chosen, and would cover a deed that was told in between.
+        if (Banner.HasBoss || Banner.IsMuted || Banner.IsCovered) deedsWaitUntil = Clock.RealNow + .5f;
         // The message to a fallen player takes their usual place.
-        Deeds.Refresh(new(0, fallen.Showing ? -420 : -162), holdsBack: Banner.HasBoss || Banner.IsMuted);
+        Deeds.Refresh(new(0, fallen.Showing ? -420 : -162), holdsBack: Clock.RealNow < deedsWaitUntil);
     }
 
     /// <summary>Called in every frame.</summary>
