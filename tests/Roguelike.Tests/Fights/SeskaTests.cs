@@ -66,6 +66,22 @@ public sealed class SeskaTests
         Assert.False(she.KneesExposed);
     }
 
+    /// <summary>An abrek has no guard to parry with. He once dodged her blade again and again, and her mail still halved all his blows.</summary>
+    [Theory]
+    [InlineData(HeroClass.Abrek, .1f, true)]
+    [InlineData(HeroClass.Abrek, .3f, false)]
+    [InlineData(HeroClass.Swordsman, .1f, false)]
+    public void Only_a_hero_who_cannot_parry_exposes_the_knees_by_dodging_her_blade(HeroClass heroClass, float secondsBefore, bool exposed)
+    {
+        using Field field = new(heroClass);
+        var she = Stand(field, new(0, 0, 4));
+        she.Run(she.Sweeps(1, spinLast: false));
+        field.Until(() => SeskaMoves.BlowIn(field.Home) is > 0 and var seconds && seconds < secondsBefore);
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(.05f);
+        Assert.Equal(exposed, she.KneesExposed);
+    }
+
     /// <summary>A player sees each blow announced, and it must land at the announced time and place.</summary>
     [Theory]
     [InlineData("sweep", .48f, 22)]

@@ -44,18 +44,25 @@ public sealed partial class SeskaMoves
         return she.KneesExposed ? KneeDamageFactor : ThrownMailFactor;
     }
 
-    /// <summary>Exposes Seska's knees if the hero dodges just before she lands on him. Returns whether he did.</summary>
-    public static bool LandingOn(PlayerController hero)
+    /// <summary>
+    /// Exposes Seska's knees if the hero dodges just before she lands on him. For a hero who has no guard to parry with, her blade counts
+    /// as well. Returns whether the knees are exposed.
+    /// </summary>
+    public static bool SlippedBy(PlayerController hero)
     {
+        var place = hero.Transform.Position;
         foreach (var she in SceneQuery.All<SeskaMoves>())
         {
-            if (she.landingAt - Clock.Now is < 0 or > PerfectDodgeWindow
-                || Ground.Distance(hero.Transform.Position, she.landingPoint) > she.landingRadius + .5f) continue;
-            she.landingAt = -1;
+            if (Comes(she.landingAt, PerfectDodgeWindow, she.landingPoint, she.landingRadius + .5f)) she.landingAt = -1;
+            else if (!hero.Kit.CanBlock && Comes(she.blowAt, GuardRules.ParryWindow, she.blowFrom, she.blowReach)) she.blowAt = -1;
+            else continue;
             she.ExposeKnees("perfect dodge");
             return true;
         }
         return false;
+
+        bool Comes(double when, float window, Vector3 centre, float reach) =>
+            when - Clock.Now >= 0 && when - Clock.Now <= window && Ground.Distance(place, centre) <= reach;
     }
 
     /// <summary>Called when a hero has parried Seska's blade.</summary>

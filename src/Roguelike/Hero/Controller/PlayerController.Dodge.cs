@@ -92,7 +92,7 @@ public sealed partial class PlayerController
     /// <summary>Rewards a dodge that begins just before a foe's blow would land nearby.</summary>
     private void CheckPerfectDodge()
     {
-        var slips = AbrekAmbusher.PounceLandingOn(this) || SeskaMoves.LandingOn(this);
+        var slips = AbrekAmbusher.PounceLandingOn(this) || SeskaMoves.SlippedBy(this);
         foreach (var foe in SceneQuery.All<Foe>())
             slips |= foe.IsWindingUp && foe.StrikeAt - Clock.Now <= Kit.PerfectDodgeWindow
                 && Ground.Distance(foe.Transform.Position, At) <= (foe is UlmarGiant ? GiantBlowNear : BlowNear);
