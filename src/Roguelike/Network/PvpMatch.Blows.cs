@@ -11,7 +11,7 @@ public sealed partial class PvpMatch
         Current == null || Current.Of(attacker) is not { } one || Current.Of(target) is not { } other
         || Current.Stage == Phase.Live && !one.IsWarded && !other.IsWarded;
 
-    /// <summary>Returns how much of a shot's damage a victim can take: in a match no hero dies of a single one.</summary>
+    /// <summary>Returns how much of a shot's damage a victim can take: in a match no healthy hero dies of a single one.</summary>
     public static float CapShot(CombatTargetComponent victim, float damage)
     {
         var health = Active && victim.Get<PlayerController>() is { } hero ? hero.Health : null;
