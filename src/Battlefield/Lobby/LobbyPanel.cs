@@ -107,7 +107,9 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private void EnableKeysToLeave()
     {
         if (actions is not [var (leave, _, _, _)]) return;
-        if (Input.Down(Key.Escape) || Input.Down(GamepadMap.Back)) Focus.Selected = Focus.Selected == leave ? null : leave;
+        // While the player waits, the buttons that step back elsewhere have nothing else to do.
+        var stepsBack = !state!.IsFighting && (Input.Down(GamepadMap.B) || Input.Down(GamepadMap.Start));
+        if (stepsBack || Input.Down(Key.Escape) || Input.Down(GamepadMap.Back)) Focus.Selected = Focus.Selected == leave ? null : leave;
         else if (Focus.Selected == leave && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)) Focus.Selected = null;
     }
 

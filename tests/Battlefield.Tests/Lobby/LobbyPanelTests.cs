@@ -100,6 +100,33 @@ public sealed class LobbyPanelTests : IDisposable
         Assert.Contains("give up", session.Requests);
     }
 
+    [Fact]
+    public void A_player_with_a_pad_finds_the_way_out_while_he_waits_for_an_opponent()
+    {
+        var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
+        lobby.Show(LobbyStates.All["pvp-status-waiting"]);
+        foreach (var key in new[] { GamepadMap.B, GamepadMap.Start, GamepadMap.Back })
+        {
+            Focus.Selected = null;
+            Press(key);
+            Assert.Equal("Leave Match", Focus.Selected.OrNull()?.Name);
+        }
+        // In a fight he presses B for other things, and the next A would give up the match.
+        Focus.Selected = null;
+        lobby.Show(LobbyStates.All["pvp-status-running"]);
+        Press(GamepadMap.B);
+        Assert.Null(Focus.Selected.OrNull());
+
+        static void Press(Key key)
+        {
+            foreach (var down in (ReadOnlySpan<bool>)[true, false])
+            {
+                Input.Press(key, down);
+                Field.Run(.1f);
+            }
+        }
+    }
+
     /// <summary>With an ally who fights on, the player's side hasn't lost yet.</summary>
     [Theory]
     [InlineData("PvPCrossroads", "Defeat")]
