@@ -10,7 +10,7 @@ internal static partial class BattleRows
     {
         Towers =
         [
-            new(11, 6), new(18, 11), new(13, 18), new(6, 13), new(16, 4), new(20, 16),
+            new(13, 4), new(20, 11), new(11, 20), new(4, 11), new(16, 4), new(20, 16),
             new(8, 20), new(4, 8), new(13, 9), new(15, 13), new(11, 15), new(9, 11),
         ],
 

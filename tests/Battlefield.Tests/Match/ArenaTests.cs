@@ -103,26 +103,39 @@ public sealed class ArenaTests
     [Theory]
     [InlineData("PvPArena")]
     [InlineData("PvPCrossroads")]
-    public void Every_village_has_three_tower_sites_and_one_of_them_guards_its_entrance(string arena)
+    public void Every_village_has_three_tower_sites_and_one_of_them_is_manned(string arena)
     {
         var match = Field.Open(arena);
-        var (towers, land) = (Find.All<Tower>(), BattleMap.Get(arena).Terrain);
+        var towers = Find.All<Tower>();
         Assert.Equal(3 * match.Villages.Count, towers.Length);
         Assert.All(match.Villages, village =>
         {
             var own = towers.Where(tower => tower.OwnerVillage == village).ToArray();
             Assert.Equal(3, own.Length);
-            var gate = Assert.Single(own, static tower => !tower.IsRuin);
-            Assert.True(gate.Inside is { Builders: > 0, Archers: > 0 });
-            foreach (var rival in match.Villages.Where(other => other != village))
-                Assert.Contains(
-                    VillageApproach.Way(land, CellOf(rival), CellOf(village)),
-                    step => Ground.Distance(new Vector3(step.X, 0, step.Z) * Battleground.CellSize, gate.Transform.Position) < gate.GetAttackRange());
+            Assert.True(Assert.Single(own, static tower => !tower.IsRuin).Inside is { Builders: > 0, Archers: > 0 });
         });
+    }
 
-        static MapPoint CellOf(Village village) => new(
-            (int)MathF.Round(village.Transform.Position.X / Battleground.CellSize),
-            (int)MathF.Round(village.Transform.Position.Z / Battleground.CellSize));
+    /// <summary>
+    /// Raiders leave the road to take the shortest way to the gate. If this fails, some of them pass its tower so far away that neither
+    /// notices the other.
+    /// </summary>
+    [Theory]
+    [InlineData("PvPArena")]
+    [InlineData("PvPCrossroads")]
+    public void No_single_raider_gets_past_the_tower_at_a_villages_gate(string arena)
+    {
+        using Undrawn faster = new();
+        var match = Field.Open(arena);
+        foreach (var attacker in match.Villages)
+        {
+            foreach (var other in match.Villages.Where(village => village != attacker))
+                Assert.True(attacker.SpawnWarriors(WarriorType.Swordsman, other.Get<WarriorDestination>(), 1));
+            // The longest way takes 22 seconds.
+            Field.Run(30);
+            Assert.All(match.Villages, village => Assert.Equal(1, village.Get<HealthComponent>()!.NormalizedHealth));
+            foreach (var man in attacker.OwnedWarriors) man.Die();
+        }
     }
 
     /// <summary>
