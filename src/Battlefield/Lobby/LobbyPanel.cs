@@ -98,7 +98,10 @@ public sealed partial class LobbyPanel : Component, ILobbyView
             FollowFocus();
             if (Input.Down(Key.Tab)) tauntField.Enter();
         }
-        if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) && state.Page != LobbyPage.Practice) GoToMap();
+        if (!Input.Down(Key.Escape) && !Input.Down(GamepadMap.B)) return;
+        // Leaving a match that is being prepared takes a second press, since other players may already be in it.
+        if (state.Page == LobbyPage.Practice) Focus.Selected = actions.Find(static action => action.Button.Name == "Leave").Button;
+        else GoToMap();
     }
 
     /// <summary>

@@ -104,12 +104,16 @@ public sealed class LobbyPanelTests : IDisposable
     public void A_player_with_a_pad_finds_the_way_out_while_he_waits_for_an_opponent()
     {
         var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
-        lobby.Show(LobbyStates.All["pvp-status-waiting"]);
-        foreach (var key in new[] { GamepadMap.B, GamepadMap.Start, GamepadMap.Back })
+        foreach (var (state, key, button) in new[]
+        {
+            ("pvp-practice", GamepadMap.B, "Leave"), ("pvp-status-waiting", GamepadMap.B, "Leave Match"),
+            ("pvp-status-waiting", GamepadMap.Start, "Leave Match"), ("pvp-status-waiting", GamepadMap.Back, "Leave Match"),
+        })
         {
             Focus.Selected = null;
+            lobby.Show(LobbyStates.All[state]);
             Press(key);
-            Assert.Equal("Leave Match", Focus.Selected.OrNull()?.Name);
+            Assert.Equal(button, Focus.Selected.OrNull()?.Name);
         }
         // In a fight he presses B for other things, and the next A would give up the match.
         Focus.Selected = null;
