@@ -11,7 +11,7 @@ namespace Content.Armies;
 public sealed record Banner(Vector3 Cloth, Colour Drapery, Colour Bar)
 {
     public static readonly Banner First = new(Dyes.Hex(0x1f6262), new(.085f, .29f, .32f), new(.2f, .55f, 1));
-    public static readonly Banner Second = new(Dyes.Hex(0x5c2230), new(.2f, .055f, .085f), new(1, .25f, .25f));
+    public static readonly Banner Second = new(Dyes.Hex(0x5c2230), new(.26f, .057f, .085f), new(1, .25f, .25f));
     public static readonly Banner Third = new(Dyes.Hex(0x3f6b2c), new(.1f, .28f, .07f), new(.45f, .85f, .3f));
     public static readonly Banner Fourth = new(Dyes.Hex(0x463052), new(.2f, .12f, .29f), new(.9f, .62f, 1));
     public static readonly Banner Foes = new(Dyes.Hex(0x3a3547), new(.12f, .11f, .16f), new(1, .55f, .1f));
