@@ -82,6 +82,18 @@ public sealed class SeskaTests
         Assert.Equal(exposed, she.KneesExposed);
     }
 
+    /// <summary>Blows at her guard once looked as if they had missed her.</summary>
+    [Fact]
+    public void A_hero_is_told_that_Seskas_guard_stopped_his_blow()
+    {
+        using Field field = new();
+        var she = Stand(field, new(0, 0, 3));
+        she.Run(she.Guard());
+        Assert.True(float.IsFinite(field.Until(() => she.Guarding)));
+        Assert.Equal(0, she.MitigateFrom(default, false, field.Hero.Targetable, 50, false, DamageKind.Blade));
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "SHIELDED");
+    }
+
     /// <summary>A player sees each blow announced, and it must land at the announced time and place.</summary>
     [Theory]
     [InlineData("sweep", .48f, 22)]

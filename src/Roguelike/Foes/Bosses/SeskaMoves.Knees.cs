@@ -84,6 +84,8 @@ public sealed partial class SeskaMoves
         if (factor > 0) return factor;
         Sound("guard-block", () => JuiceKit.PlayEverywhere(SharedSound.SeskaGuard, Waist));
         Tell("blocked", $"{damage:0} turned aside");
+        // A hero's blow would otherwise seem to have missed her. Kinsmen would fill the air with the word.
+        if (attacker != null && attacker.Get<PlayerController>() != null) Get<Foe>()!.ShowShielded();
         return 0;
     }
 
