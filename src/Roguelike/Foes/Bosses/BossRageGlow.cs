@@ -6,8 +6,10 @@ public sealed class BossRageGlow : Component
     /// <summary>Pulses in a second.</summary>
     private const float PulseHz = 1.2f;
 
-    /// <summary>Largest share of the colour's light that is added, since all of it would hide every shape.</summary>
-    private const float MaxGlowShare = .3f;
+    /// <summary>
+    /// Largest shares of the colour's light that are added. A body gets less than a weapon, since it would lose its own colours.
+    /// </summary>
+    private const float MaxBodyShare = .06f, MaxWeaponShare = .3f;
 
     /// <summary>Seconds in which the glow fades after the rage, or after the boss's death.</summary>
     private const float FadeSeconds = 1.2f;
@@ -40,11 +42,11 @@ public sealed class BossRageGlow : Component
         foreach (var part in renderers)
         {
             if (part == null) continue;
-            var strength = part is SkinnedMeshRenderer ? bodyShare : 1;
+            var lightShare = part is SkinnedMeshRenderer ? bodyShare * MaxBodyShare : MaxWeaponShare;
             var usualColour = part.Material!.Vector(Emission);
             // Colours are stored as a screen shows them, while light adds up linearly: the square root of a share gives that share of
             // the light.
-            var glowShare = MathF.Sqrt(Math.Clamp(Pulse(Clock.Now) * strength, 0, 1) * MaxGlowShare * heat);
+            var glowShare = MathF.Sqrt(Pulse(Clock.Now) * lightShare * heat);
             part.Write(Emission, heat > 0 ? Vector4.Lerp(usualColour, glowColour, glowShare) : null);
         }
     }

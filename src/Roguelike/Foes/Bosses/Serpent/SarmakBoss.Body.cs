@@ -16,7 +16,7 @@ public sealed partial class SarmakBoss
         if (giant.Get<CharacterBody>() is { } solid) solid.Radius = MathF.Min(CoilRadius / giant.Transform.Scale.X, solid.Height / 2);
         if (giant.Get<HitFlash>() is { } flash) flash.SetBody(body);
         WoundBar.MakeBossBar(giant, UltimateBoss.Sarmak, above: 2.7f);
-        BossRageGlow.Add(giant.Get<UlmarGiant>()!, body, new(2.6f, 2.1f, 1.3f), 1);
+        BossRageGlow.Add(giant.Get<UlmarGiant>()!, body, new(2.6f, 2.1f, 1.3f), .4f);
         return body;
     }
 
