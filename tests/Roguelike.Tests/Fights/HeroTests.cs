@@ -383,6 +383,26 @@ public sealed class HeroTests
         Assert.True(foe.Get<HealthComponent>()!.CurrentHealth < 1000);
     }
 
+    /// <summary>A bowman who saw the fire coming stood still in it, since his roll waited for the arrow and was then forgotten.</summary>
+    [Theory]
+    [InlineData(false, .1f, false)]
+    [InlineData(false, .6f, true)]
+    [InlineData(true, .1f, false)]
+    [InlineData(true, 1.6f, true)]
+    public void A_bowman_can_roll_while_he_draws(bool held, float intoTheDraw, bool shoots)
+    {
+        using Field field = new(HeroClass.Bowman);
+        var foe = field.Dummy(new(0, 0, 8), 1000);
+        field.Buttons.Press(new() { LightAttack = !held, HeavyAttack = held });
+        field.Buttons.Hold(held);
+        field.Pass(intoTheDraw);
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(.2f);
+        Assert.True(field.Hero.IsDodging);
+        field.Pass(1);
+        Assert.Equal(shoots, foe.Health!.CurrentHealth < 1000);
+    }
+
     [Theory]
     [InlineData(30)]
     [InlineData(240)]

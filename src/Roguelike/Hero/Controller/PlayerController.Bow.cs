@@ -78,6 +78,7 @@ public sealed partial class PlayerController
         IsDrawingBow = true;
         var speed = AttackSpeed;
         float quickSeconds = BowShot.QuickDrawSeconds / speed, fullSeconds = BowShot.FullDrawSeconds / speed;
+        looseFrom = Clock.Now + quickSeconds;
         var target = held ? null : BowTarget;
         if (held) AimDraw = 0;
         if (rig != null) rig.Windup(RigAnimator.Action.Throw, held ? fullSeconds : quickSeconds);
@@ -86,7 +87,8 @@ public sealed partial class PlayerController
         var (drawn, isFullyDrawn) = (BlowDelaySeconds, false);
         try
         {
-            for (; drawn < quickSeconds || held && lastCommands.HeavyHeld; drawn += Clock.Delta)
+            // A roll makes the hero let go.
+            for (; drawn < quickSeconds || held && lastCommands.HeavyHeld && !CanRollNow; drawn += Clock.Delta)
             {
                 if (drawn >= quickSeconds && !isFullyDrawn)
                 {

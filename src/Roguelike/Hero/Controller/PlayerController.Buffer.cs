@@ -25,8 +25,8 @@ public sealed partial class PlayerController
     // Whether a heavy blow was pressed after the ability that waits.
     private bool heavyFollows;
     private Routine? activeAttack;
-    // Game time at which the hero's last blow ends with its recovery.
-    private double blowEnds;
+    // Game time at which the hero's last blow ends with its recovery, and from which his bow is drawn far enough to shoot.
+    private double blowEnds, looseFrom;
 
     private enum BufferedAction
     {
@@ -46,6 +46,12 @@ public sealed partial class PlayerController
             return followsAtOnce ? since - BlowPauseSeconds : 0;
         }
     }
+
+    /// <summary>Whether a press for a roll waits that could begin now.</summary>
+    private bool CanRollNow => buffered == BufferedAction.Dodge && !BufferExpired && DodgeReady();
+
+    /// <summary>Whether a press for a roll would be forgotten before the bow is drawn far enough to shoot.</summary>
+    private bool DrawOutlastsRoll => IsDrawingBow && !inRecovery && looseFrom > bufferedAt + InputBufferWindow && CanRollNow;
 
     private bool BufferExpired => Clock.Now > bufferedAt + (buffered == BufferedAction.Ability ? AbilityBufferWindow : InputBufferWindow);
 
