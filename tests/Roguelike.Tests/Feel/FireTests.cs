@@ -83,6 +83,25 @@ public sealed class FireTests : FeelScene
     }
 
     [Fact]
+    public void Burning_ground_hurts_all_who_stand_in_it_but_the_side_that_lit_it()
+    {
+        Vector3 middle = new(20, 0, -8);
+        var fire = HazardPatch.Spawn(middle, radius: 2, damagePerTick: 3, lifetime: 2.2f, CombatTeam.Enemy);
+        var (inside, outside) = (Body(CombatTeam.Team1, middle + new Vector3(1.5f, 0, 0)), Body(CombatTeam.Team1, middle + new Vector3(0, 0, 3)));
+        var spared = Body(CombatTeam.Enemy, middle - Vector3.UnitZ);
+        Pass(.8f);
+        Assert.Equal((94, 100, 100), (Health(inside), Health(outside), Health(spared)));
+        Assert.Same(fire, HazardPatch.Containing(inside.Transform.Position));
+        Assert.Null(HazardPatch.Containing(outside.Transform.Position));
+        // Only those whom it hurts are led out of it, by the nearest way.
+        Assert.Equal(middle + new Vector3(2.5f, 0, 0), HazardPatch.FindSafePlace(inside.Transform.Position, CombatTeam.Team1, .5f));
+        Assert.Equal(spared.Transform.Position, HazardPatch.FindSafePlace(spared.Transform.Position, CombatTeam.Enemy, .5f));
+        Pass(3);
+        Assert.Equal(85, Health(inside));
+        Assert.Empty(HazardPatch.Active);
+    }
+
+    [Fact]
     public void A_struck_brazier_falls_away_goes_out_and_its_coals_burn_where_they_lie()
     {
         var (near, far) = (Stand(new(0, 0, 2)), Stand(new(0, 0, 2.02f)));

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Maps;
 using Roguelike.Tests.Fights;
@@ -11,6 +12,33 @@ public sealed class SteerAssistTests : IDisposable
     private readonly Field field = new();
 
     public void Dispose() => field.Dispose();
+
+    /// <summary>Ahead is where the test wants to go; left and right are 35° beside it.</summary>
+    [Theory]
+    [InlineData("", "", "", 0)]
+    [InlineData("friend", "", "", 0)]
+    [InlineData("rock", "", "", 35)]
+    [InlineData("fire", "", "", 35)]
+    [InlineData("rock", "", "rock", -35)]
+    [InlineData("fire", "", "fire", -35)]
+    [InlineData("rock", "rock", "fire", 70)]
+    public void A_walker_goes_round_rocks_and_fires_by_the_nearest_way(string ahead, string left, string right, float degrees)
+    {
+        foreach (var (thing, angle) in new[] { (ahead, 0f), (left, -35), (right, 35) })
+        {
+            var at = Way(angle) * 2.2f;
+            if (thing == "friend") field.Dummy(at, 100);
+            if (thing == "fire") HazardPatch.Spawn(field.Home + at, radius: .4f, damagePerTick: 1, lifetime: 0);
+            if (thing != "rock") continue;
+            SceneObject rock = new("Rock") { Transform = { Position = field.Home + at + Vector3.UnitY } };
+            rock.Add<CapsuleCollider>().Radius = .3f;
+        }
+        ArenaMapDirector.MoveBody(field.Hero, field.Home + new Vector3(0, 0, -9), Quaternion.Identity);
+        Game.Step();
+        Assert.Equal(degrees, Angles.Signed(Way(0), SteerAssist.Around(field.Home, Way(0), 2.5f), Vector3.UnitY), .1f);
+
+        static Vector3 Way(float angle) => Vector3.Transform(Vector3.UnitX, Rotations.About(Vector3.UnitY, angle));
+    }
 
     /// <summary>A thrall who paces in front of a rock never touches it. One once held a wave open for ever.</summary>
     [Theory]
