@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Navigation;
 using Engine.Numerics;
 
 namespace Engine.Tests.Navigation;
@@ -136,6 +137,17 @@ public sealed class CrowdTests
     }
 
     /// <summary>Ten metres of the terrace's edge are a ramp.</summary>
+    /// <summary>Thickets that overlap can make a foe slower than the last step of others. If this fails, the whole army stands still.</summary>
+    [Fact]
+    public void Even_the_slowest_walker_goes_on_and_holds_up_nobody_else()
+    {
+        using Hollow hollow = new();
+        Walker slow = hollow.Enter(new(60, 10), new(60, 12)), other = hollow.Enter(new(50, 10), new(50, 14));
+        slow.Speed = .1f;
+        Assert.True(hollow.Within(10, () => other.HasArrived));
+        Assert.InRange(slow.At.Y, 10.1f, 11.1f);
+    }
+
     [Fact]
     public void Nobody_walks_up_a_cliff_or_into_nothing()
     {
