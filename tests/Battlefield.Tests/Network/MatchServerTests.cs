@@ -243,6 +243,7 @@ public sealed class MatchServerTests : IDisposable
         Fails(port, $"{port}");
         Game.Register("PvPArena", static _ => throw new IOException("no land"));
         Fails(FreePort.Next(), "so this match server ends");
+        Assert.Contains("no land", Assert.Single(NoExceptionsAttribute.Take()));
         BattleScenes.Register();
         Log.Written -= Listen;
 

@@ -25,6 +25,7 @@ public sealed class EnemyCampTests
         {
             Waves = [new() { Index = 5, EnemyTypes = [new() { Count = 1 }] }], GracePeriod = 100, OptionalUntilActivated = true,
         };
+        spawner.Foes = new Dictionary<RaiderKind, Template> { [RaiderKind.Thrall] = new("Thrall", static foe => foe.Add<Enemy>()) };
         made.Add<Garrison>().AuthoredRoom = new(1, 1, 2);
         camp = made.Add<EnemyCamp>();
         (camp.AggroTowerLevels, camp.RecallDestination) = (3, Field.Destination(new(0, 0, 3)));
