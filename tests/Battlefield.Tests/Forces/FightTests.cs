@@ -22,14 +22,19 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void A_swordsmans_sweep_hits_only_foes_in_front_of_him()
+    public void A_swordsmans_sweep_hits_four_foes_in_front_of_him_and_nobody_else()
     {
-        var before = new[] { 0, 50, -50, 70 }.Select(degrees => Field.Dummy(At(degrees, degrees == 0 ? 1 : 1.2f), radius: .1f)).ToArray();
-        var behind = Field.Dummy(At(180, 1.3f), radius: .1f);
-        Field.Warrior(Vector3.Zero, WarriorType.Swordsman, new() { AttackRange = 1.5f });
+        Vector3 here = new(20, 0, -15);
+        var before = new[] { 0, 25, -25, 50, -50 }.Select(degrees => Field.Dummy(here + At(degrees, degrees == 0 ? 1 : 1.2f), radius: .1f)).ToArray();
+        Fighter[] spared =
+        [
+            Field.Dummy(here + At(75, 1.2f), radius: .1f), Field.Dummy(here + At(180, 1.3f), radius: .1f), Field.Dummy(here + At(-10, 2), radius: .1f),
+            Field.Dummy(here + At(12, 1.4f), radius: .1f, team: CombatTeam.Team1),
+        ];
+        Field.Warrior(here, WarriorType.Swordsman, new() { AttackRange = 1.5f });
         Field.Run(.5f);
-        Assert.Equal([85, 85, 85, 100], before.Select(foe => foe.Health.CurrentHealth));
-        Assert.Equal(100, behind.Health.CurrentHealth);
+        Assert.Equal([85, 85, 85, 85, 100], before.Select(foe => foe.Health.CurrentHealth).Order());
+        Assert.All(spared, one => Assert.Equal(100, one.Health.CurrentHealth));
     }
 
     [Fact]

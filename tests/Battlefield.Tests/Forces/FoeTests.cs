@@ -108,18 +108,55 @@ public sealed class FoeTests
     }
 
     [Fact]
-    public void Slopes_and_thickets_slow_a_foe_down()
+    public void A_foes_sweep_hits_three_men_in_front_of_him_but_no_house_and_no_other_foe()
     {
+        Vector3 here = new(-20, 0, 12);
+        var men = new[] { 0, .5f, 1, 1.5f }.Select(aside => Field.Dummy(here + new Vector3(aside - .7f, 0, 1.5f), team: CombatTeam.Team1, radius: .1f)).ToArray();
+        var behind = Field.Dummy(here - 1.8f * Vector3.UnitZ, team: CombatTeam.Team1, radius: .1f);
+        var other = Field.Dummy(here + new Vector3(0, 0, 1.9f), radius: .1f);
+        var house = Field.Building(here + new Vector3(0, 0, 3), radius: 1);
+        Field.Foe(here, new() { AttackRange = 2.2f, HasAoEAttack = true });
+        Field.Run(.5f);
+        Assert.Equal([90, 90, 90, 100], men.Select(man => man.Health.CurrentHealth).Order());
+        Assert.Equal((100, 100, 100), (behind.Health.CurrentHealth, other.Health.CurrentHealth, house.Receiver.Health.Snapshot.Current));
+    }
+
+    [Fact]
+    public void A_foe_climbs_slowly_and_goes_down_a_slope_as_fast_as_on_flat_ground()
+    {
+        const float twentyDegrees = .364f;
+        field.Arena.Crowd.Settle(new(new(-50, -50), new(100, 100), static (x, _) => twentyDegrees * (20 - MathF.Abs(x))));
         var foe = Field.Foe(new(-20, 0, 30));
         foe.SetTargetVillage(Field.Village(new(40, 0, 30)));
         Field.Run(2);
+        Assert.Equal(4, foe.Fighter.Speed, .1f);
+        Field.Run(4);
+        Assert.True(foe.Transform.Position.X > 1);
         Assert.Equal(5, foe.Fighter.Speed, .1f);
+    }
+
+    [Fact]
+    public void A_thicket_slows_down_all_enemies_of_its_owner_who_are_in_it()
+    {
+        var village = Field.Village(new(40, 0, 30));
+        var foe = Field.Foe(new(-20, 0, 30));
+        foe.SetTargetVillage(village);
+        var goal = Field.Destination(new(40, 0, 10));
+        Warrior rival = Field.Warrior(new(-18, 0, 26), WarriorType.Builder), own = Field.Warrior(new(-18, 0, 34), WarriorType.Builder),
+            beside = Field.Warrior(new(-18, 0, -5), WarriorType.Builder);
+        foreach (var man in new[] { rival, own, beside }) man.SetTarget(goal);
+        rival.SetTeam(CombatTeam.Team2);
+        beside.SetTeam(CombatTeam.Team2);
+        // They would fight instead of walking.
+        foreach (var man in new[] { rival, own, beside }) man.BaseStats = man.BaseStats with { DetectionRange = 0 };
+        Field.Run(.1f);
+        var (foes, mens) = (foe.Stats.MovementSpeed, own.Stats.MovementSpeed);
         var thicket = new SceneObject("Thicket").Add<ModifierRegionComponent>();
-        thicket.Transform.Position = foe.Transform.Position;
+        thicket.Transform.Position = new(-17, 0, 30);
         thicket.Configure(
             new(8, 4, Domain.Combat.ModifierRegions.RegionTargetRelation.Hostile, [new(0, .4f)]),
             SharedKernel.Teams.TeamId.Team1, Domain.Combat.Identity.CombatTraitId.Unit);
-        Field.Run(1);
-        Assert.Equal(2, foe.Fighter.Speed, .1f);
+        Field.Run(.1f);
+        Assert.Equal([.4f * foes, .4f * mens, mens, mens], new[] { foe.Fighter, rival.Fighter, own.Fighter, beside.Fighter }.Select(static one => one.Walker.Speed));
     }
 }
