@@ -57,6 +57,22 @@ public sealed class SteerAssistTests : IDisposable
         Assert.Equal(lifted, body.Transform.Position.Length() > 1);
     }
 
+    [Fact]
+    public void Only_a_body_that_has_wanted_to_get_on_for_six_seconds_counts_as_stuck()
+    {
+        field.Pass(10);
+        WedgeWatch watch = new();
+        var at = field.Home;
+        Assert.Equal(6, Stuck(), .1f);
+        field.Pass(4);
+        Assert.Equal(6, Stuck(), .1f);
+        field.Until(() => watch.Tick(at), 4);
+        at += new Vector3(.6f, 0, 0);
+        Assert.Equal(6, Stuck(), .1f);
+
+        float Stuck() => field.Until(() => watch.Tick(at));
+    }
+
     /// <summary>A giant was once set down on top of the rock that had stopped him, 2.9 m above the ground.</summary>
     [Fact]
     public void A_stuck_body_is_never_moved_onto_a_rock()

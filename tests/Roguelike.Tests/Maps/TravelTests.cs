@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Numerics;
+using Engine.Physics;
 using Roguelike.Foes;
 using Roguelike.Maps;
 using Roguelike.Run;
@@ -21,7 +22,10 @@ public sealed class TravelTests
         using Valley valley = new();
         var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
         arenas.BuildFromHost(Start);
-        Assert.Equal(Start.Centre, arenas.Center);
+        var standing = arenas.Standing!.Value;
+        Assert.Equal((Start with { Yaw = standing.Yaw }, Start.Centre), (standing, arenas.Center));
+        Assert.Equal(Start.Yaw, standing.Yaw, .01f);
+        var old = arenas.ArenaRoot!;
         hero.CommandSource = null;
         foreach (var kinsman in Find.All<AllyFollower>()) kinsman.Owner.DestroyNow();
         var gate = arenas.OpenPassages([.. RouteMap.Exits(5, 1, 0).Select(static exit => exit.Kind)], 3)[^1];
@@ -51,6 +55,8 @@ public sealed class TravelTests
             Assert.False(arenas.IsOutsidePlayfield(spot));
         }
 
+        Valley.Until(() => old == null);
+
         // The wave begins once nobody is left in the gorge.
         Assert.False(arenas.PartyArrived());
         var inside = arenas.WayIn(stood)!.Value;
@@ -60,6 +66,56 @@ public sealed class TravelTests
         Assert.Null(arenas.WayIn(inside));
 
         static float Distance(Component one, Component other) => Ground.Distance(one.Transform.Position, other.Transform.Position);
+    }
+
+    [Fact]
+    public void An_arena_is_left_only_through_its_passages()
+    {
+        using Valley valley = new();
+        var arenas = Find.First<ArenaMapDirector>()!;
+        arenas.BuildFromHost(Start);
+        arenas.OpenPassages([.. RouteMap.Exits(5, 1, 0).Select(static exit => exit.Kind)], 3);
+        Valley.Pass(2);
+        var ways = 0;
+        for (var degrees = 0; degrees < 360; degrees += 2)
+        {
+            var outward = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, degrees));
+            var beyond = Start.Centre + 29 * outward;
+            var isWay = ArenaPassage.All.Any(passage => passage.InCorridor(beyond, 1));
+            // The corners of the rocks beside a passage are nobody's way.
+            if (!isWay && ArenaPassage.All.Any(passage => passage.InCorridor(beyond, 4))) continue;
+            if (isWay) ways++;
+            Assert.Equal(!isWay, Cast.Ray(beyond - 5 * outward + Vector3.UnitY, outward, 5, out _, triggers: false));
+        }
+        Assert.True(ways >= ArenaPassage.All.Count);
+    }
+
+    [Theory]
+    [InlineData(0, null)]
+    [InlineData(90, "on your left")]
+    [InlineData(-90, "on your right")]
+    [InlineData(180, "behind you")]
+    public void A_player_is_told_on_which_side_the_way_on_lies_until_he_looks_there(float turned, string? side)
+    {
+        using Valley valley = new();
+        var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
+        Valley.Run.StartRun();
+        Valley.Run.Waves!.Hero = null;
+        hero.CommandSource = null;
+        arenas.BuildFromHost(Start);
+        List<News.SideHint> hints = [];
+        NewsFeed.Announced += Note;
+        var gates = arenas.OpenPassages([.. RouteMap.Exits(5, 1, 0).Select(static exit => exit.Kind)], 3);
+        ArenaMapDirector.MoveBody(hero, Start.Centre, Quaternion.Identity);
+        hero.SetCameraFacing(Ground.Yaw(gates[0].Out + gates[^1].Out) + turned);
+        Valley.Until(() => hints.Count > 0);
+        NewsFeed.Announced -= Note;
+        Assert.Equal(side, hints[0].FindSide());
+
+        void Note(News news)
+        {
+            if (news is News.SideHint hint) hints.Add(hint);
+        }
     }
 
     /// <summary>Adds a thrall who has gone over to the heroes, and walks nowhere by himself.</summary>

@@ -319,10 +319,14 @@ public sealed class PlaceTests
     {
         using Valley valley = new();
         var arenas = Find.First<ArenaMapDirector>()!;
-        var (inside, outside) = (Thrall(new(3, 0, 3)), Thrall(new(0, 0, 60)));
+        Vector3 middle = new(90, 0, -40);
+        arenas.BuildFromHost(new(5, 1, default, RouteNode.Battle, middle, 70));
+        var (inside, outside) = (Thrall(middle + new Vector3(3, 0, 3)), Thrall(middle + new Vector3(0, 0, 60)));
         Assert.Equal(1, arenas.PullStraysInside());
+        // He comes back on the side where he was.
+        Assert.InRange(Ground.Distance(outside.Position, middle + new Vector3(0, 0, 60)), 40, 59);
         Assert.False(arenas.IsOutsidePlayfield(outside.Position));
-        Assert.Equal(new(3, 0, 3), inside.Position);
+        Assert.Equal(middle + new Vector3(3, 0, 3), inside.Position);
         Assert.Equal(0, arenas.PullStraysInside());
 
         static Transform Thrall(Vector3 at)
