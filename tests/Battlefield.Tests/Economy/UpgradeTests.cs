@@ -43,6 +43,19 @@ public sealed class UpgradeTests
         Assert.Equal(12.5f, progress.MetaPoints);
     }
 
+    [Fact]
+    public void A_complete_upgrade_is_neither_offered_nor_sold()
+    {
+        progress.MetaPoints = 1e9f;
+        var upgrade = progress.StatUpgrades[Strength.WarriorHealth];
+        upgrade.Level = upgrade.MaxLevel - 1;
+        Assert.Equal(UpgradePayment.Meta, progress.GetUpgradePayment(Strength.WarriorHealth));
+        Assert.True(progress.UpgradeStat(Strength.WarriorHealth));
+        Assert.Equal(UpgradePayment.Unavailable, progress.GetUpgradePayment(Strength.WarriorHealth));
+        Assert.False(progress.UpgradeStat(Strength.WarriorHealth));
+        Assert.Equal(upgrade.MaxLevel, progress.GetUpgradeLevel(Strength.WarriorHealth));
+    }
+
     /// <summary>A player may close the game at any time, or go on playing on another device.</summary>
     [Theory]
     [InlineData("meta", 13, 3, 0)]

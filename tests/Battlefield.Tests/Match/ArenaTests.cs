@@ -277,6 +277,43 @@ public sealed class ArenaTests
         Assert.Equal(new SelectDeploymentDestinationCommand(rival.Get<WarriorDestination>()!.SceneId), plan.Commands[0]);
     }
 
+    [Fact]
+    public void A_bot_sees_his_towers_their_attackers_and_where_his_recruits_can_set_out()
+    {
+        var match = Field.Open("PvPArena");
+        var (own, rival, camp) = (match.Villages[1], match.Villages[0], Find.First<EnemyCamp>()!);
+        var gate = Find.All<Tower>().Single(tower => tower.OwnerVillage == own && !tower.IsRuin);
+        ArenaSurvey survey = new(match, own);
+        Assert.Equal((1, default), (See(gate).HealthFraction, See(gate).StartId));
+        Assert.Equal(0, survey.Capture().Crowd.Size);
+
+        gate.TakeDamage(.5f * gate.MaxHealth / (1 - gate.Get<DamageReceiverComponent>()!.Protection.Armor));
+        var at = gate.EntrancePoint.Position;
+        Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, gate.Get<WarriorDestination>(), 3));
+        foreach (var (man, place) in rival.OwnedWarriors.Zip([at, at + Vector3.UnitX, match.Villages[0].Transform.Position])) Bring(man, place);
+        Assert.True(own.SpawnWarriors(WarriorType.Archer, gate.Get<WarriorDestination>(), 2));
+        var seen = See(gate);
+        Assert.Equal(
+            (BotTargetKind.OwnedTower, .5f, 3, 2, gate.Inside.Archers + gate.Inside.Swordsmen),
+            (seen.Kind, MathF.Round(seen.HealthFraction, 2), seen.HostileInbound, seen.FriendlyInbound, seen.GarrisonedCombatUnits));
+        var crowd = survey.Capture().Crowd;
+        Assert.Equal(2, crowd.Size);
+        Assert.InRange(Ground.Distance(crowd.Middle.ToVector(), at), 0, 3);
+
+        Assert.Equal([(BotIntent.Attack, 100), (BotIntent.Defend, 180)], survey.Capture().Buffs.Select(static buff => (buff.SuitedIntent, buff.Cost)));
+        own.VillageBuffs!.ActivateBuff(DefaultBuffs.Buffs[0]);
+        Assert.Equal(BotIntent.Defend, Assert.Single(survey.Capture().Buffs).SuitedIntent);
+
+        Assert.True(own.SpawnWarriors(WarriorType.Swordsman, camp.Get<WarriorDestination>(), 1));
+        camp.ClaimFor(own.OwnedWarriors[^1].Get<UnitOriginComponent>());
+        camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
+        camp.Capture();
+        Assert.Equal((own.Get<WarriorDestination>()!.SceneId, camp.Get<WarriorDestination>()!.SceneId), (See(gate).StartId, See(rival).StartId));
+
+        BotTargetSnapshot See(Component place) =>
+            survey.Capture().Targets.First(target => target.DestinationId == place.Get<WarriorDestination>()!.SceneId);
+    }
+
     /// <summary>A camp that is attacked answers with raids, against which the village needs a tower.</summary>
     [Fact]
     public void A_bot_without_a_tower_takes_no_camp()

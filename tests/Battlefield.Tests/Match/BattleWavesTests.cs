@@ -63,8 +63,11 @@ public sealed class BattleWavesTests
         Assert.False(controller.AreAllSpawnersComplete);
     }
 
-    [Fact]
-    public void A_boss_mutates_and_pays_and_leaves_loot_on_the_ground_around_him()
+    [Theory]
+    [InlineData(CombatTeam.Team1, 1)]
+    [InlineData(CombatTeam.Team2, 0)]
+    [InlineData(null, 1)]
+    public void A_boss_mutates_pays_the_player_who_beat_him_and_leaves_loot_on_the_ground_around_him(CombatTeam? killer, int points)
     {
         EnemyTypeConfig boss = Foe with { Foe = RaiderKind.Boss, Count = 1, Health = 1000, PointsReward = 1 };
         var spawner = Spawner(new()
@@ -78,8 +81,8 @@ public sealed class BattleWavesTests
         Assert.Equal(1000 * mutation.HealthMultiplier, fallen.Get<HealthComponent>()!.MaxHealth);
 
         var before = PlayerRecord.Instance.MetaPoints;
-        fallen.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e6f, sourceTeam: TeamId.Team1));
-        Assert.Equal(before + 1, PlayerRecord.Instance.MetaPoints);
+        fallen.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e6f, sourceTeam: killer is { } side ? TeamMembership.ToDomain(side) : null));
+        Assert.Equal(before + points, PlayerRecord.Instance.MetaPoints);
         var drops = Find.All<LootDrop>();
         Assert.InRange(drops.Length, 3, 5);
         Assert.All(drops, drop => Assert.InRange(Vector3.Distance(drop.Transform.Position, fallen.Transform.Position), 0, 2.1f));
