@@ -97,6 +97,27 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void A_guest_sees_a_battle_that_stands_still_exactly_as_his_host_does()
+    {
+        var (own, rival, camp) = (host.Villages[0], host.Villages[1], host.Owner.Scene.First<EnemyCamp>()!);
+        own.Get<DamageReceiverComponent>()!.ApplyDamage(new(2));
+        own.VillageBuffs!.ActivateBuff(own.VillageBuffs.AvailableBuffs[8]);
+        rival.VillageBuffs!.ActivateBuff(rival.VillageBuffs.AvailableBuffs[2]);
+        Tower(host).TakeDamage(100);
+        foreach (var (village, trade, count) in new[] { (own, WarriorType.Archer, 2), (rival, WarriorType.Swordsman, 3), (rival, WarriorType.Builder, 1) })
+            Assert.True(village.SpawnWarriors(trade, camp.Get<WarriorDestination>(), count));
+        own.OwnedWarriors[0].TakeDamage(20);
+        camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
+        var boss = SimulationSpawnComponent.Ensure(camp.Owner).Spawn(
+            BattleTemplates.Foes[RaiderKind.Boss], rival.Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity);
+        for (var i = 0; i < 60; i++) Step();
+        SceneSimulation.Find(host)!.SetScale(0);
+        for (var i = 0; i < 1000 && !Describe(host).SequenceEqual(Describe(guest)); i++) Step();
+        Assert.Equal(Describe(host), Describe(guest));
+        Assert.Contains(Describe(guest), line => line.Contains(boss.Get<BossMutation>()!.Current!.Definition.Name, StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_guest_decides_nothing_by_himself()
     {
         var (there, here) = (Tower(host), Tower(guest));
@@ -351,12 +372,30 @@ public sealed class DuelTests : IDisposable
         Assert.Contains(host.Villages[1].VillageBuffs!.GetActiveBuffs(), buff => offer.Texts[1].Contains(buff.Name));
     }
 
-    private static LootDrop[] Loot(ArenaMatch match)
+    private static LootDrop[] Loot(ArenaMatch match) => [.. All<LootDrop>(match)];
+
+    private static List<T> All<T>(ArenaMatch match)
+        where T : class
     {
-        List<LootDrop> drops = [];
-        match.Owner.Scene.Find(drops);
-        return [.. drops];
+        List<T> found = [];
+        match.Owner.Scene.Find(found);
+        return found;
     }
+
+    /// <summary>Describes all villages, strongholds and fighters as a player sees them.</summary>
+    private static string[] Describe(ArenaMatch match) =>
+    [
+        .. match.Villages.Select((village, place) => $"village {place} of {village.Team}: {village.Get<HealthComponent>()!.CurrentHealth} houses, "
+            + $"{village.Purse!.CurrentResources} gold, {(village.Purse.TryGetProductionPerSecond(out var rate) ? rate : 0):0.00} a second, "
+            + $"recruits at {village.ActiveWarriorSpawnPosition:0}, {match.Fates[place]}, {match.Participants[place].Presence}, {match.Tally.Deeds[place]}, "
+            + string.Join(", ", village.VillageBuffs!.GetActiveBuffs().Select(buff => $"{buff.Name} for {village.VillageBuffs.GetRemainingTime(buff) / 5:0}"))),
+        .. All<Stronghold>(match).Select(static (one, number) => $"stronghold {number} of {one.OwnerTeam}: level {one.Level.CurrentLevel}, "
+            + $"{one.Health:0} of {one.MaxHealth:0} health, {one.Inside}, {one.Get<EnemyCamp>().OrNull()?.AggroVillage.OrNull()?.Team} "
+            + $"{one.Get<EnemyCamp>().OrNull()?.IsAlarmed} {one.Get<EnemySpawner>().OrNull()?.SpawnProgress:0.0} {one.Get<Tower>().OrNull()?.GetAttackRange():0.0}"),
+        .. All<Fighter>(match).Select(static one => $"{one.Get<Warrior>().OrNull()?.WarriorType} {one.Get<BossMutation>().OrNull()?.Current?.Definition.Name} "
+            + $"of {one.Target.Membership.Value} at {one.Transform.Position:0}: {one.Health.CurrentHealth:0} of {one.Health.MaxHealth:0} health, "
+            + $"{(one.IsAttacking ? "attacks" : "walks")} to {one.Get<Warrior>().OrNull()?.Destination.OrNull()?.SceneId}").Order(),
+    ];
 
     private static Tower Tower(ArenaMatch match) => match.Owner.Scene.First<Tower>()!;
 

@@ -16,7 +16,11 @@ public sealed class BossMutation : Component
     public string MutationDescription => Current?.Definition.Description ?? "No description available";
 
     /// <summary>Takes over the mutation from the machine that simulates the boss. His strength comes from there as well.</summary>
-    public void ApplyReplicatedMutation(BossMutationKind kind) => Mutated?.Invoke(Current = kind);
+    public void ApplyReplicatedMutation(BossMutationKind kind)
+    {
+        Current = kind;
+        Mutated?.Invoke(kind);
+    }
 
     /// <summary>Gives the boss one of several mutations, each equally likely.</summary>
     public void ApplyRandomMutation(IReadOnlyList<BossMutationKind> possible)
