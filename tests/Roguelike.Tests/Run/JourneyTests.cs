@@ -71,6 +71,27 @@ public sealed class JourneyTests : IDisposable
             (health == 100, health is > 40 and < 90, hero.Stats.DamageMultiplier > strength, allies[1].AttackDamage > kinsmansStrength,
                 WaveManager.CountAllies(), allies[0].IsDowned));
         // The number of the next wave doesn't change at a stop.
-        Assert.Equal(1, waves.WaveNumber);
+        Assert.Equal((1, 2), (waves.WaveNumber, Find.First<ArenaMapDirector>()!.Standing!.Value.Wave));
+    }
+
+    [Fact]
+    public void A_war_band_takes_recruits_until_it_has_six_who_each_have_a_place_of_their_own()
+    {
+        Valley.Run.StartRun();
+        var (hero, waves, arenas) = (Valley.Run.Hero!, Valley.Run.Waves!, Find.First<ArenaMapDirector>()!);
+        hero.CommandSource = null;
+        waves.MusterKinsmen(5);
+        Valley.Pass(3);
+        Assert.Null(waves.SpawnWaitingKinsman(arenas.Center));
+        var stop = RouteStop.Build(arenas.ArenaRoot!, RouteOffer.Kinsman, new(5, 0, -2), Vector3.UnitZ, arenas.PassageKit);
+        var recruit = waves.SpawnWaitingKinsman(arenas.Center)!;
+        Assert.Equal((5, stop.Transform.Position), (WaveManager.CountAllies(), recruit.Transform.Position));
+        waves.EnlistKinsman(recruit, hero);
+        Valley.Pass(80);
+        Vector3[] places = [.. Find.All<AllyFollower>().Select(static kinsman => kinsman.Transform.Position)];
+        Assert.Equal(6, places.Length);
+        Assert.All(places.Index(), one => Assert.All(places.Index(), other =>
+            Assert.True(one.Index == other.Index || Ground.Distance(one.Item, other.Item) > .6f)));
+        Assert.Null(waves.SpawnWaitingKinsman(arenas.Center));
     }
 }

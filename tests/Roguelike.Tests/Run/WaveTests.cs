@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Numerics;
 using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -89,6 +90,49 @@ public sealed class WaveTests : IDisposable
         }, 300);
         Assert.Equal((wave, 0, all), (cleared, waves.AliveCount, waves.TotalKilled));
         if (wave == 6) Assert.True(mostAtOnce < all, "Some foes must wait until others have fallen.");
+    }
+
+    [Theory]
+    [InlineData(5)]
+    [InlineData(8)]
+    public void Foes_come_from_all_sides_of_their_arena_wherever_it_lies(int wave)
+    {
+        Vector3 middle = new(25, 0, -20);
+        waves.ArenaCenter = new SceneObject("Middle") { Transform = { Position = middle } }.Transform;
+        field.Hero.Transform.Position = middle;
+        Begin(wave);
+        HashSet<Foe> seen = [];
+        List<float> bearings = [];
+        field.Until(() =>
+        {
+            foreach (var foe in Find.All<Foe>().Where(foe => foe.Kind != FoeKind.Abrek && seen.Add(foe)))
+            {
+                var outward = Ground.Flat(foe.Transform.Position - middle);
+                Assert.InRange(outward.Length(), 14, 22);
+                Assert.True(Vector3.Dot(foe.Transform.Forward, outward) < 0, "A foe must come with his face towards the heroes.");
+                bearings.Add(Ground.Yaw(outward));
+            }
+            foreach (var foe in seen.Where(static foe => foe != null && !foe.IsDead)) Slay(foe);
+            return cleared > 0;
+        }, 300);
+        foreach (var side in new[] { 0, 90, 180, 270 }) Assert.Contains(bearings, bearing => MathF.Abs(Angles.Shortest(side, bearing)) < 60);
+    }
+
+    [Fact]
+    public void A_thrall_who_changes_sides_neither_counts_as_slain_nor_keeps_the_wave_going()
+    {
+        Begin(1);
+        field.Until(static () => Find.All<ThrallWarrior>().Length > 1);
+        var all = waves.AliveCount;
+        var friend = Find.First<ThrallWarrior>()!;
+        friend.ChangeSides(field.Hero.Targetable!.Team);
+        Assert.Equal(all - 1, waves.AliveCount);
+        field.Until(() =>
+        {
+            foreach (var foe in Find.All<Foe>().Where(foe => foe != friend)) Slay(foe);
+            return cleared > 0;
+        }, 100);
+        Assert.Equal((1, false, all - 1), (cleared, friend.IsDead, waves.TotalKilled));
     }
 
     /// <summary>A player who only runs away must meet faster foes in the end.</summary>
