@@ -102,6 +102,27 @@ public sealed class PvpMatchTests : IDisposable
     }
 
     [Fact]
+    public void A_fighter_who_struck_a_rival_shortly_before_another_slew_him_gets_an_assist()
+    {
+        var made = FighterTemplates.Hero.Spawn(new(-5, 0, 5), Quaternion.Identity);
+        RoguelikeNetworkManager.Share(made, FighterTemplates.Hero);
+        var third = made.Get<PlayerController>()!;
+        third.CommandSource = null;
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Match.Enlist(third, 2, BossTrial.Parse(""));
+        Pass(2.2f);
+        foreach (var (wait, assists) in new[] { (4.5f, 1), (5.5f, 1) })
+        {
+            Assert.True(MeleeStrike.Strike(third.Targetable, second.Targetable!, new(5, canEvade: false)) > 0);
+            Pass(wait);
+            Strike(9999);
+            Assert.Equal((assists, 0), (Stats(third).Assists, Stats(first).Assists));
+            Pass(PvpRules.RespawnSeconds + 2.5f);
+        }
+        Assert.Equal((2, 2, 0), (Stats(first).Kills, Stats(second).Deaths, Stats(third).Kills));
+    }
+
+    [Fact]
     public void The_clock_stands_while_a_player_has_no_rival()
     {
         Match.Enlist(second, 1, BossTrial.Parse(""));

@@ -110,7 +110,7 @@ public sealed class BossTrialTests
         Game.Load(ValleyScene.Name);
         Game.Step();
         var game = Find.First<RoguelikeGameController>()!;
-        var own = MetaSave.Current;
+        var (own, best) = (MetaSave.Current, game.BestWave);
         BossTrial.Begin(game, boss, BossTrial.Preset(0), aul: 2);
         Assert.NotSame(own, MetaSave.Current);
         var trial = BossTrial.Current!;
@@ -124,7 +124,8 @@ public sealed class BossTrialTests
         if (!wins) Valley.Until(() => Slay(game.Hero) && game.IsGameOver);
         Valley.Until(() => game.IsGameOver);
         Assert.Equal(wins, trial.Won);
-        Assert.Equal(0, MetaProgress.GloryThisRun);
+        // The trial begins at the map's end, which is no record.
+        Assert.Equal((0, best, false), (MetaProgress.GloryThisRun, game.BestWave, game.IsNewBest));
         Assert.Contains(
             Find.First<RoguelikeHUD>()!.Owner.GetAllInChildren<Label>(),
             label => label.Text == (wins ? "PRESS R FOR THE TITLE" : "PRESS R TO RISE AGAIN"));
