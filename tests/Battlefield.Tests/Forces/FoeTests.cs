@@ -107,17 +107,19 @@ public sealed class FoeTests
         Assert.Equal(0, foe.Transform.Position.X, .01f);
     }
 
-    [Fact]
-    public void A_foes_sweep_hits_three_men_in_front_of_him_but_no_house_and_no_other_foe()
+    [Theory]
+    [InlineData(3, 3)]
+    [InlineData(9, 4)]
+    public void A_foes_sweep_hits_the_men_in_front_of_him_but_no_house_and_no_other_foe(int most, int hit)
     {
         Vector3 here = new(-20, 0, 12);
         var men = new[] { 0, .5f, 1, 1.5f }.Select(aside => Field.Dummy(here + new Vector3(aside - .7f, 0, 1.5f), team: CombatTeam.Team1, radius: .1f)).ToArray();
         var behind = Field.Dummy(here - 1.8f * Vector3.UnitZ, team: CombatTeam.Team1, radius: .1f);
         var other = Field.Dummy(here + new Vector3(0, 0, 1.9f), radius: .1f);
         var house = Field.Building(here + new Vector3(0, 0, 3), radius: 1);
-        Field.Foe(here, new() { AttackRange = 2.2f, HasAoEAttack = true });
+        Field.Foe(here, new() { AttackRange = 2.2f, HasAoEAttack = true, MaxTargetsInArc = most });
         Field.Run(.5f);
-        Assert.Equal([90, 90, 90, 100], men.Select(man => man.Health.CurrentHealth).Order());
+        Assert.Equal(hit, men.Count(static man => man.Health.CurrentHealth == 90));
         Assert.Equal((100, 100, 100), (behind.Health.CurrentHealth, other.Health.CurrentHealth, house.Receiver.Health.Snapshot.Current));
     }
 

@@ -67,6 +67,22 @@ public sealed class OrderTests
     }
 
     [Fact]
+    public void Only_a_villages_own_people_are_let_in_when_they_come_home()
+    {
+        var home = Field.Destination(new(20, 0, -10));
+        home.UnitAcceptor = home.Add<RecallWarriorAcceptor>();
+        TeamMembership.Ensure(home.Owner, CombatTeam.Team2);
+        Warrior own = Field.Warrior(new(14, 0, -10), WarriorType.Builder), stranger = Field.Warrior(new(20, 0, 8), WarriorType.Builder);
+        own.SetTeam(CombatTeam.Team2);
+        own.SetTarget(home);
+        Field.Run(4);
+        Assert.True(own == null);
+        stranger.SetTarget(home);
+        Field.Run(6);
+        Assert.InRange(Vector3.Distance(stranger.Transform.Position, home.Position), 0, 1.5f);
+    }
+
+    [Fact]
     public void The_middle_of_the_view_is_found_only_on_playable_ground()
     {
         field.Arena.Crowd.Ground.Close(new(30, 30), new(12, 12));

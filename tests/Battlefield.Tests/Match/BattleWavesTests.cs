@@ -61,6 +61,8 @@ public sealed class BattleWavesTests
         Assert.True(controller.HasOnlyOptionalSpawners);
         spawner.Enabled = false;
         Assert.False(controller.AreAllSpawnersComplete);
+        controller.Spawners = [spawner, Spawner(new() { Waves = [new() { Index = 1, EnemyTypes = [Foe] }] })];
+        Assert.False(controller.HasOnlyOptionalSpawners);
     }
 
     [Theory]
