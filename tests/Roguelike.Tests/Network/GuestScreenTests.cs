@@ -139,21 +139,25 @@ public sealed class GuestScreenTests
 
     /// <summary>A player who dropped out and came back read that he had survived for nine seconds.</summary>
     [Fact]
-    public void A_late_guest_reads_how_long_the_party_has_survived()
+    public void A_late_guest_reads_how_long_the_party_has_survived_and_whom_it_has_slain()
     {
-        var seconds = 0;
-        var tape = Record(static () => Valley.Pass(300), _ =>
+        var (seconds, slain) = (0, (0, 0));
+        var tape = Record(static () => Valley.Pass(300), guest =>
         {
+            guest.Until(static () => Find.First<ThrallWarrior>() != null);
+            foreach (var foe in Find.All<Foe>()) foe.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+            guest.Until(static () => Valley.Run.ThrallsKilled > 0);
             seconds = (int)Valley.Run.RunSeconds;
+            slain = (Valley.Run.UlmarsKilled, Valley.Run.ThrallsKilled);
             Valley.Run.TriggerGameOver();
         });
         using Valley valley = new();
         using FarHost host = new();
         host.Tell(tape, static () => { });
-        var told = (int)Valley.Run.RunSeconds;
+        var told = ((int)Valley.Run.RunSeconds, (Valley.Run.UlmarsKilled, Valley.Run.ThrallsKilled));
         RoguelikeNetworkManager.StopSession();
         Assert.InRange(seconds, 4, 60);
-        Assert.Equal(seconds, told);
+        Assert.Equal((seconds, slain), told);
     }
 
     [Fact]

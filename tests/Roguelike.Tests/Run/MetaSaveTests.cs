@@ -82,7 +82,7 @@ public sealed class MetaSaveTests : IDisposable
     {
         MetaSave.Replace(new() { Stones = 100 });
         // Another window has loaded the same village, earned 150 stones, and built something.
-        Preferences.SetString(MetaSave.Key, new MetaSave { Stones = 250, Levels = { new() { Id = "hearth", Level = 1 } } }.ToJson());
+        Preferences.SetString(MetaSave.Key, new MetaSave { Stones = 250, KinsmenTaken = 2, Levels = { new() { Id = "hearth", Level = 1 } } }.ToJson());
         Preferences.Save();
         MetaSave.Current.Bank(150);
         // The first attempt fails, as on a full disk.
@@ -91,7 +91,7 @@ public sealed class MetaSaveTests : IDisposable
         hurdle.Delete();
         MetaSave.Persist();
         var read = MetaSave.Load();
-        Assert.Equal((400, 1), (read.Stones, read.Level("hearth")));
+        Assert.Equal((400, 1, 2), (read.Stones, read.Level("hearth"), read.KinsmenTaken));
         MetaSave.Current.Bank(1);
         MetaSave.Persist();
         Assert.Equal(401, MetaSave.Load().Stones);
