@@ -28,8 +28,8 @@ public sealed class FightTests
         var before = new[] { 0, 25, -25, 50, -50 }.Select(degrees => Field.Dummy(here + At(degrees, degrees == 0 ? 1 : 1.2f), radius: .1f)).ToArray();
         Fighter[] spared =
         [
-            Field.Dummy(here + At(75, 1.2f), radius: .1f), Field.Dummy(here + At(180, 1.3f), radius: .1f), Field.Dummy(here + At(-10, 2), radius: .1f),
-            Field.Dummy(here + At(12, 1.4f), radius: .1f, team: CombatTeam.Team1),
+            Field.Dummy(here + At(75, 1.2f), radius: .1f), Field.Dummy(here + At(180, 1.3f), radius: .1f),
+            Field.Dummy(here + At(-10, 2), radius: .1f), Field.Dummy(here + At(12, 1.4f), radius: .1f, team: CombatTeam.Team1),
         ];
         Field.Warrior(here, WarriorType.Swordsman, new() { AttackRange = 1.5f });
         Field.Run(.5f);

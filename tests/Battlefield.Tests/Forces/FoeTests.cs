@@ -113,7 +113,8 @@ public sealed class FoeTests
     public void A_foes_sweep_hits_the_men_in_front_of_him_but_no_house_and_no_other_foe(int most, int hit)
     {
         Vector3 here = new(-20, 0, 12);
-        var men = new[] { 0, .5f, 1, 1.5f }.Select(aside => Field.Dummy(here + new Vector3(aside - .7f, 0, 1.5f), team: CombatTeam.Team1, radius: .1f)).ToArray();
+        var men = new[] { -.7f, -.2f, .3f, .8f }
+            .Select(aside => Field.Dummy(here + new Vector3(aside, 0, 1.5f), team: CombatTeam.Team1, radius: .1f)).ToArray();
         var behind = Field.Dummy(here - 1.8f * Vector3.UnitZ, team: CombatTeam.Team1, radius: .1f);
         var other = Field.Dummy(here + new Vector3(0, 0, 1.9f), radius: .1f);
         var house = Field.Building(here + new Vector3(0, 0, 3), radius: 1);
@@ -159,6 +160,7 @@ public sealed class FoeTests
             new(8, 4, Domain.Combat.ModifierRegions.RegionTargetRelation.Hostile, [new(0, .4f)]),
             SharedKernel.Teams.TeamId.Team1, Domain.Combat.Identity.CombatTraitId.Unit);
         Field.Run(.1f);
-        Assert.Equal([.4f * foes, .4f * mens, mens, mens], new[] { foe.Fighter, rival.Fighter, own.Fighter, beside.Fighter }.Select(static one => one.Walker.Speed));
+        Fighter[] all = [foe.Fighter, rival.Fighter, own.Fighter, beside.Fighter];
+        Assert.Equal([.4f * foes, .4f * mens, mens, mens], all.Select(static one => one.Walker.Speed));
     }
 }

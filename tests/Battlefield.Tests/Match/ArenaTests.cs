@@ -300,7 +300,8 @@ public sealed class ArenaTests
         Assert.Equal(2, crowd.Size);
         Assert.InRange(Ground.Distance(crowd.Middle.ToVector(), at), 0, 3);
 
-        Assert.Equal([(BotIntent.Attack, 100), (BotIntent.Defend, 180)], survey.Capture().Buffs.Select(static buff => (buff.SuitedIntent, buff.Cost)));
+        var offers = survey.Capture().Buffs.Select(static buff => (buff.SuitedIntent, buff.Cost));
+        Assert.Equal([(BotIntent.Attack, 100), (BotIntent.Defend, 180)], offers);
         own.VillageBuffs!.ActivateBuff(DefaultBuffs.Buffs[0]);
         Assert.Equal(BotIntent.Defend, Assert.Single(survey.Capture().Buffs).SuitedIntent);
 

@@ -4,6 +4,7 @@ using Application.Commands;
 using Application.Match.Forces;
 using Application.Match.Status;
 using Application.Match.Worker;
+using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Hud;
@@ -104,8 +105,9 @@ public sealed class DuelTests : IDisposable
         own.VillageBuffs!.ActivateBuff(own.VillageBuffs.AvailableBuffs[8]);
         rival.VillageBuffs!.ActivateBuff(rival.VillageBuffs.AvailableBuffs[2]);
         Tower(host).TakeDamage(100);
-        foreach (var (village, trade, count) in new[] { (own, WarriorType.Archer, 2), (rival, WarriorType.Swordsman, 3), (rival, WarriorType.Builder, 1) })
-            Assert.True(village.SpawnWarriors(trade, camp.Get<WarriorDestination>(), count));
+        var goal = camp.Get<WarriorDestination>();
+        Assert.True(own.SpawnWarriors(WarriorType.Archer, goal, 2));
+        Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, goal, 3) && rival.SpawnWarriors(WarriorType.Builder, goal, 1));
         own.OwnedWarriors[0].TakeDamage(20);
         camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
         var boss = SimulationSpawnComponent.Ensure(camp.Owner).Spawn(
@@ -387,15 +389,20 @@ public sealed class DuelTests : IDisposable
     [
         .. match.Villages.Select((village, place) => $"village {place} of {village.Team}: {village.Get<HealthComponent>()!.CurrentHealth} houses, "
             + $"{village.Purse!.CurrentResources} gold, {(village.Purse.TryGetProductionPerSecond(out var rate) ? rate : 0):0.00} a second, "
-            + $"recruits at {village.ActiveWarriorSpawnPosition:0}, {match.Fates[place]}, {match.Participants[place].Presence}, {match.Tally.Deeds[place]}, "
-            + string.Join(", ", village.VillageBuffs!.GetActiveBuffs().Select(buff => $"{buff.Name} for {village.VillageBuffs.GetRemainingTime(buff) / 5:0}"))),
+            + $"recruits at {village.ActiveWarriorSpawnPosition:0}, {match.Fates[place]}, {match.Participants[place].Presence}, "
+            + $"{match.Tally.Deeds[place]}, {DescribeBuffs(village.VillageBuffs!)}"),
         .. All<Stronghold>(match).Select(static (one, number) => $"stronghold {number} of {one.OwnerTeam}: level {one.Level.CurrentLevel}, "
             + $"{one.Health:0} of {one.MaxHealth:0} health, {one.Inside}, {one.Get<EnemyCamp>().OrNull()?.AggroVillage.OrNull()?.Team} "
-            + $"{one.Get<EnemyCamp>().OrNull()?.IsAlarmed} {one.Get<EnemySpawner>().OrNull()?.SpawnProgress:0.0} {one.Get<Tower>().OrNull()?.GetAttackRange():0.0}"),
-        .. All<Fighter>(match).Select(static one => $"{one.Get<Warrior>().OrNull()?.WarriorType} {one.Get<BossMutation>().OrNull()?.Current?.Definition.Name} "
+            + $"{one.Get<EnemyCamp>().OrNull()?.IsAlarmed} {one.Get<EnemySpawner>().OrNull()?.SpawnProgress:0.0} "
+            + $"{one.Get<Tower>().OrNull()?.GetAttackRange():0.0}"),
+        .. All<Fighter>(match).Select(static one =>
+            $"{one.Get<Warrior>().OrNull()?.WarriorType} {one.Get<BossMutation>().OrNull()?.Current?.Definition.Name} "
             + $"of {one.Target.Membership.Value} at {one.Transform.Position:0}: {one.Health.CurrentHealth:0} of {one.Health.MaxHealth:0} health, "
             + $"{(one.IsAttacking ? "attacks" : "walks")} to {one.Get<Warrior>().OrNull()?.Destination.OrNull()?.SceneId}").Order(),
     ];
+
+    private static string DescribeBuffs(VillageBuffs buffs) =>
+        string.Join(", ", buffs.GetActiveBuffs().Select(buff => $"{buff.Name} for {buffs.GetRemainingTime(buff) / 5:0}"));
 
     private static Tower Tower(ArenaMatch match) => match.Owner.Scene.First<Tower>()!;
 

@@ -82,7 +82,8 @@ public sealed class MetaSaveTests : IDisposable
     {
         MetaSave.Replace(new() { Stones = 100 });
         // Another window has loaded the same village, earned 150 stones, and built something.
-        Preferences.SetString(MetaSave.Key, new MetaSave { Stones = 250, KinsmenTaken = 2, Levels = { new() { Id = "hearth", Level = 1 } } }.ToJson());
+        MetaSave elsewhere = new() { Stones = 250, KinsmenTaken = 2, Levels = { new() { Id = "hearth", Level = 1 } } };
+        Preferences.SetString(MetaSave.Key, elsewhere.ToJson());
         Preferences.Save();
         MetaSave.Current.Bank(150);
         // The first attempt fails, as on a full disk.
