@@ -57,6 +57,14 @@ public sealed class TravelTests
 
         Valley.Until(() => old == null);
 
+        // A player who has turned back to the fallen stones is told where the arena lies.
+        News.SideHint? hint = null;
+        NewsFeed.Announced += Note;
+        hero.SetCameraFacing(Ground.Yaw(-gate.Out));
+        Valley.Until(() => hint is not null);
+        NewsFeed.Announced -= Note;
+        Assert.Equal("behind you", hint!.FindSide());
+
         // The wave begins once nobody is left in the gorge.
         Assert.False(arenas.PartyArrived());
         var inside = arenas.WayIn(stood)!.Value;
@@ -64,6 +72,8 @@ public sealed class TravelTests
         ArenaMapDirector.MoveBody(hero, inside, hero.Transform.Rotation);
         Assert.True(arenas.PartyArrived());
         Assert.Null(arenas.WayIn(inside));
+
+        void Note(News news) => hint = news as News.SideHint ?? hint;
 
         static float Distance(Component one, Component other) => Ground.Distance(one.Transform.Position, other.Transform.Position);
     }
@@ -88,6 +98,11 @@ public sealed class TravelTests
             Assert.Equal(!isWay, Cast.Ray(beyond - 5 * outward + Vector3.UnitY, outward, 5, out _, triggers: false));
         }
         Assert.True(ways >= ArenaPassage.All.Count);
+
+        // Nothing may stand on the worn paths that lead there.
+        var wayIn = ArenaPassage.All[0];
+        foreach (var aside in new[] { -8, 0, 8 })
+            Assert.Equal(aside == 0, GroundRoads.InTheWay(wayIn.Transform.PointToWorld(new(aside, 0, -1)), 0));
     }
 
     [Theory]
