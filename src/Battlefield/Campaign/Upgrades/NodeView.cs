@@ -9,7 +9,7 @@ public sealed class NodeView
 {
     public const float Width = 324;
 
-    private static readonly Colour OpenPath = new(.25f, .36f, .12f);
+    public static readonly Colour OpenPath = new(.25f, .36f, .12f);
 
     private readonly Upgrade upgrade;
     private readonly Button button;

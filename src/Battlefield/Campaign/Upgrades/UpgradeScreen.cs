@@ -198,7 +198,7 @@ public sealed class UpgradeScreen
     {
         const float lineLeft = 50, lineWidth = 44;
         var legend = field.Group("Legend").Place(new(.5f, 0), new(.5f, 0), new(0, 16), new(620, 30));
-        Sign(0, new(.25f, .36f, .12f), "Open path");
+        Sign(0, NodeView.OpenPath, "Open path");
         Sign(1, StoneBronzeUiTheme.MutedInk, "Locked path");
 
         void Sign(int part, Colour colour, string meaning)
