@@ -87,6 +87,20 @@ public sealed class CampaignScreenTests
         Assert.Equal(follow, Find.All<Image>().Single(static image => image.Name == "battleIcons/chevron").Enabled);
     }
 
+    [Theory]
+    [InlineData(1280, 720, false), InlineData(360, 780, true)]
+    public void No_line_of_the_upgrades_legend_runs_through_its_text(int width, int height, bool mobile)
+    {
+        _ = new Field();
+        Screen.Resize(width, height);
+        _ = new UpgradeScreen(Strength.TowerRange, mobile);
+        var legend = Find.All<Box>().First(static box => box.Name == "Legend").Owner;
+        var lines = legend.GetAllInChildren<Image>();
+        Assert.NotEmpty(lines);
+        foreach (var (line, meaning) in lines.Zip(legend.GetAllInChildren<Label>()))
+            Assert.True(meaning.Box.OnScreen().Low.X > line.Box.OnScreen().High.X);
+    }
+
     /// <summary>A finger that began between two upgrades once moved nothing.</summary>
     [Fact]
     public void The_upgrades_scroll_wherever_a_finger_begins()
