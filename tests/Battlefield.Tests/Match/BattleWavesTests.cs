@@ -2,6 +2,7 @@ using System.Numerics;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
+using Battlefield.Match;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Engine;
@@ -52,6 +53,18 @@ public sealed class BattleWavesTests
         controller.EndGame(true);
         controller.EndGame(false);
         Assert.Equal(["True 0"], news);
+    }
+
+    [Fact]
+    public void Raids_come_faster_at_night()
+    {
+        var waves = Enumerable.Range(1, 20).Select(static index => new WaveConfig { Index = index, EnemyTypes = [Foe with { Count = 1 }] });
+        var spawner = Spawner(new() { Waves = [.. waves], GracePeriod = 0, SpawnInterval = 20 });
+        MatchDayNightRuntime.Install(controller, controller).Cycle.Begin();
+        Field.Run(30);
+        Assert.Equal(20, spawner.Schedule.CurrentIntervalSeconds);
+        Field.Run(190);
+        Assert.InRange(spawner.Schedule.CurrentIntervalSeconds, 10, 16);
     }
 
     [Fact]

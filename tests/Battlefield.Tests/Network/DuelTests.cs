@@ -359,9 +359,11 @@ public sealed class DuelTests : IDisposable
         var boss = BattleTemplates.Foes[RaiderKind.Boss].Spawn(
             host.Villages[1].Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity, host.Owner.Scene);
         Step();
+        var fell = boss.Transform.Position;
         boss.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f, sourceTeam: TeamId.Team2));
         Until(() => Loot(guest).Length is >= 3 and <= 5);
         Assert.Empty(Loot(host));
+        Assert.All(Loot(guest), drop => Assert.InRange(Ground.Distance(drop.Transform.Position, fell), 0, 2.5f));
 
         var found = Loot(guest)[0];
         LootOffer? offer = null;
