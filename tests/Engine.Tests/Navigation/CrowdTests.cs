@@ -88,6 +88,17 @@ public sealed class CrowdTests
         Assert.True(Vector2.Distance(Hollow.North, walker.At) < 1);
     }
 
+    /// <summary>A new house changes the ways to all places at once, which takes more than one step to compute.</summary>
+    [Fact]
+    public void Nobody_halts_on_his_way_while_the_ways_are_found_anew()
+    {
+        using Hollow hollow = new();
+        for (var i = 0; i < 10; i++) hollow.Enter(new(5 + 10 * i, 5), new(115 - 10 * i, 75));
+        Assert.True(hollow.Within(3, () => hollow.Crowd.Walkers.All(static walker => walker.Velocity.Length() > 4)));
+        hollow.Ground.Close(new Vector2(60, 60), new(4, 4));
+        Assert.False(hollow.Within(5, () => hollow.Crowd.Walkers.Any(static walker => walker.IsPending)));
+    }
+
     [Fact]
     public void A_new_walker_is_placed_before_his_first_step()
     {
