@@ -167,6 +167,24 @@ public sealed class BoonPromiseTests
     }
 
     [Theory]
+    [InlineData("wolfs_tooth", HeroClass.Swordsman)]
+    [InlineData("burning_blade", HeroClass.Swordsman)]
+    [InlineData("broadhead", HeroClass.Bowman)]
+    [InlineData("fire_arrows", HeroClass.Bowman)]
+    public void A_foe_bleeds_or_burns_for_as_long_as_the_card_says(string id, HeroClass heroClass)
+    {
+        using Field field = new(heroClass);
+        field.Dummy(new(0, 0, 1.8f), 1e6f);
+        var card = BoonCatalog.ById(id)!;
+        RewardChoice.From(card).Grant(field.Hero);
+        Blow(field);
+        var foe = Victim<ThrallWarrior>().Owner;
+        // A blow returns .3 seconds after the hit.
+        var seconds = .3f + field.Until(() => BleedEffect.PerSecondOn(foe) == 0 && Burning.PerSecondOn(foe) == 0, 30);
+        Assert.Equal(float.Parse(Regex.Match(card.EffectOf(1), @"for ([\d.]+) s").Groups[1].Value), seconds, .5f);
+    }
+
+    [Theory]
     [InlineData("papakha")]
     [InlineData("burka_guard")]
     [InlineData("papakha", "burka_guard")]
