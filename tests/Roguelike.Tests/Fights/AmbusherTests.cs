@@ -35,6 +35,22 @@ public sealed class AmbusherTests
         Assert.True(float.IsFinite(field.Until(() => he == null)));
     }
 
+    [Fact]
+    public void An_ambusher_comes_from_afar_and_runs_off_after_his_attack()
+    {
+        using Field field = new();
+        var (he, target) = Stalk(field, distance: 28);
+        Assert.True(float.IsFinite(field.Until(() => AbrekAmbusher.Pinning == target, 20)));
+        target.Receiver.ApplyDamage(new(1));
+        var away = 0f;
+        field.Until(() =>
+        {
+            if (he != null) away = Ground.Distance(he.Transform.Position, field.Home);
+            return he == null;
+        });
+        Assert.InRange(away, 10, 40);
+    }
+
     [Theory]
     [InlineData("struggle", true)]
     [InlineData("strike him off", true)]
@@ -113,11 +129,12 @@ public sealed class AmbusherTests
         Assert.Same(field.Buttons, field.Hero.CommandSource);
     }
 
-    internal static (AbrekAmbusher He, CombatTargetComponent Target) Stalk(Field field)
+    /// <param name="distance">Metres from the hero at which the ambusher appears.</param>
+    internal static (AbrekAmbusher He, CombatTargetComponent Target) Stalk(Field field, float distance = 9.5f)
     {
         var waves = new SceneObject("Waves").Add<WaveManager>();
         waves.Enlist(field.Dummy(new(0, 0, 60), 100));
-        var he = AbrekAmbusher.Spawn(waves, field.Home + new Vector3(0, 0, -9.5f), health: 200, damageScale: 1);
+        var he = AbrekAmbusher.Spawn(waves, field.Home + new Vector3(0, 0, -distance), health: 200, damageScale: 1);
         Game.Step();
         return (he, he.Get<CombatTargetComponent>()!);
     }

@@ -252,6 +252,27 @@ public sealed class HeroTests
         Assert.True(leap.ReadyIn > 0);
     }
 
+    [Fact]
+    public void A_hero_rises_high_in_a_leap_and_lands_without_a_jump()
+    {
+        using Field field = new();
+        field.Hero.Add<MountainLeapAbility>();
+        PlayerCommands leap = default;
+        leap.PressAbility(0);
+        field.Buttons.Press(leap);
+        var figure = field.Hero.Transform.Child("Visual")!;
+        float before = 0, highest = 0;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Game.Step();
+            Assert.InRange(figure.LocalPosition.Y, MathF.Max(before - .5f, 0), before + .5f);
+            before = figure.LocalPosition.Y;
+            highest = MathF.Max(highest, before);
+        }
+        Assert.InRange(highest, 2, 3);
+        Assert.Equal(0, before);
+    }
+
     /// <summary>A player who already holds the button for his next blow won't press it again.</summary>
     [Fact]
     public void A_heavy_blow_follows_the_ability_after_which_it_was_pressed()
