@@ -223,6 +223,20 @@ public sealed class CameraTests : IDisposable
         }
     }
 
+    /// <summary>A hero who ran along a wall once left the picture.</summary>
+    [Theory]
+    [InlineData(false, 0, .1f)]
+    [InlineData(true, .25f, .31f)]
+    public void The_camera_glides_after_a_hero_in_the_open_and_stays_with_him_beside_a_wall(bool wall, float least, float most)
+    {
+        if (wall) new SceneObject("Wall") { Transform = { Position = new(0, 5, -2) } }.Add<BoxCollider>().Size = new(40, 10, 1);
+        meadow.Pass(2);
+        var before = camera.Transform.Position.X;
+        meadow.Hero.Transform.Position += new Vector3(.3f, 0, 0);
+        Game.Step();
+        Assert.InRange(camera.Transform.Position.X - before, least, most);
+    }
+
     [Fact]
     public void The_camera_jumps_along_with_a_hero_who_is_moved()
     {

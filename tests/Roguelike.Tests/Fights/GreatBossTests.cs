@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Graphics;
 using Roguelike.Foes;
 using Roguelike.Run;
 using Roguelike.Scenes;
@@ -42,5 +43,27 @@ public sealed class GreatBossTests : IDisposable
         Assert.True(float.IsFinite(field.Until(() => giant == null, 30)));
         Assert.Equal((true, 1 << boss.Number - 1), (
             MetaSave.Current.Glory > 0, MetaSave.Current.Deed(DeedCatalog.ThreeUlmars, create: false)!.Progress[0]));
+    }
+
+    /// <summary>The glow was once so bright on their bodies that the smith looked like plaster.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_raging_great_boss_keeps_his_own_colours_while_his_weapon_glows(int number)
+    {
+        var boss = UltimateBoss.All[number];
+        var giant = Stage.Giant(field.Home + 30 * Vector3.UnitZ, boss.Body);
+        boss.TransformGiant(giant);
+        giant.BeginRage();
+        field.Pass(.1f);
+        var parts = giant.Owner.GetAllInChildren<Renderer>().ToLookup(static part => part is SkinnedMeshRenderer, Glow);
+        Assert.InRange(parts[true].Max(), 0, parts[false].Max() / 2);
+
+        static float Glow(Renderer part)
+        {
+            ValueBlock own = new();
+            part.Read(own);
+            return own.Has("_EmissionColor") ? (own.Vector("_EmissionColor") - part.Material!.Vector("_EmissionColor")).Length() : 0;
+        }
     }
 }
