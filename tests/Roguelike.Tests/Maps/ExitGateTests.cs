@@ -69,4 +69,42 @@ public sealed class ExitGateTests : BudgetScene
                 thing => thing.Name != "Ground" && spots[1].InInterior(thing.Transform.Position));
         }
     }
+
+    [Fact]
+    public void The_grass_on_a_gorges_walls_ends_beside_the_way()
+    {
+        Transform[] terraces = [.. Enumerable.Range(0, 6).SelectMany(static seed => Gate(seed).Transform.Children.ToArray())
+            .Where(static part => part.Name == "Ground" && part.LocalPosition.Y > 1)];
+        Assert.NotEmpty(terraces);
+        Assert.All(
+            terraces, static grass => Assert.True(MathF.Abs(grass.LocalPosition.X) - grass.LocalScale.X / 2 > PassageLayout.HalfWidth));
+    }
+
+    /// <summary>Behind a gate the road goes over a brow, where the ground falls away.</summary>
+    [Fact]
+    public void All_rocks_beside_the_road_ahead_lie_on_the_ground()
+    {
+        for (var seed = 0; seed < 6; seed++)
+        {
+            var road = Gate(seed).Transform.Descendant("RoadOn")!;
+            Transform[] slopes = [.. road.Children.ToArray().Where(static part => part.Name == "Ground")];
+            Transform[] rocks = [.. road.Children.ToArray().Except(slopes)];
+            Assert.NotEmpty(rocks);
+            foreach (var rock in rocks)
+                Assert.InRange(
+                    rock.Owner.GetAllInChildren<MeshRenderer>()
+                        .Min(part => part.Mesh!.Positions.Min(corner => Height(slopes, part.Transform.PointToWorld(corner)))),
+                    -1, .3f);
+        }
+
+        static float Height(Transform[] slopes, Vector3 at) => slopes.Max(slope => Vector3.Dot(slope.Position - at, slope.Forward));
+    }
+
+    private static ExitGate Gate(int seed)
+    {
+        var gate = new SceneObject("Gate").Add<ExitGate>();
+        PassageSpot spot = new(new(0, 0, 26), Vector3.UnitZ, Exit: true);
+        gate.Build(spot, [], SceneryTemplates.Kit, new(seed), joined: false, Colour.White, Colour.White);
+        return gate;
+    }
 }
