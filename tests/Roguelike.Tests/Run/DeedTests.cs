@@ -146,11 +146,13 @@ public sealed class DeedTests : IDisposable
         using Field field = new();
         DeedTracker.Attach(field.Hero);
         var (events, need) = (HeroEvents.For(field.Hero.Owner), DeedCatalog.ById(id)!.Need);
+        var before = MetaProgress.ValorThisRun;
         if (id == DeedCatalog.ThroughCrowd) events.RaiseHeavyStruck(need - 1);
         else for (var i = 1; i < need; i++) Do();
         Assert.Equal(0, save.Valor);
         Do();
         Assert.Equal(Enumerable.Range(0, RunDifficulty.Current).Sum(tier => DeedCatalog.Pay(DeedCatalog.ById(id)!, tier)), save.Valor);
+        Assert.Equal(save.Valor, MetaProgress.ValorThisRun - before);
 
         void Do()
         {
