@@ -26,7 +26,11 @@ public sealed partial class BattleInterface
     {
         if (feedback.Type == GameplayFeedbackEventType.TowerDestroyed) fallenTowers++;
         if (feedback.Type == GameplayFeedbackEventType.VillageDamaged && feedback.Target == Village.OrNull()?.Transform)
+        {
             hardestBlow = Math.Max(hardestBlow, feedback.Amount);
+            // In a match the news of raids marks it.
+            if (match == null && !hasEnded) offscreenMarks.Show(Village!.Transform, AttentionIndicatorStyle.DamagedVillage);
+        }
         if (feedback.Type != GameplayFeedbackEventType.WarriorDied || hasEnded || Clock.RealNow - towerLossToldAt < TowerLossInterval) return;
         if (feedback.Target.OrNull()?.Get<Warrior>() is not { } fallen || fallen.OwnerVillage != Village
             || fallen.WarriorType != WarriorType.Builder || fallen.Destination.OrNull() is { } goal && (IsRivals(goal) || IsHeld(goal))

@@ -12,6 +12,7 @@ using Battlefield.View;
 using Engine;
 using Engine.Canvas;
 using Engine.Input;
+using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests.Hud;
 
@@ -75,6 +76,17 @@ public sealed class ChoiceTests
         Game.Step();
         Find.All<Box>().Single(static box => box.Owner.Name == "OffscreenAttentionIndicator").Owner.GetInChildren<Button>()!.Click();
         Assert.Equal(tower.Get<EntitySelectionTarget>(), player.SelectedEntity);
+    }
+
+    [Fact]
+    public void A_village_that_is_hit_outside_the_view_is_marked()
+    {
+        var home = Find.First<Commander>()!.LocalVillage!;
+        Find.First<CameraMove>()!.FocusOn(home.Transform.Position + new Vector3(0, 0, 300));
+        Game.Step();
+        home.Get<DamageReceiverComponent>()!.ApplyDamage(new(10));
+        Game.Step();
+        Assert.Single(Find.All<Box>(), static box => box.Owner.Name == "OffscreenAttentionIndicator");
     }
 
     [Fact]
