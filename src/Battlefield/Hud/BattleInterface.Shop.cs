@@ -139,15 +139,24 @@ public sealed partial class BattleInterface
         help?.Refresh();
     }
 
-    /// <summary>Shows the raiders nearest to the player's houses if he aims at an empty place. Those in the picture come first.</summary>
+    /// <summary>
+    /// Shows the raiders nearest to the player's houses if he aims at an empty place; those in the picture come first. If he looks at a
+    /// besieged tower, it shows the raiders beside it.
+    /// </summary>
     private void LookAtRaiders()
     {
         if (Village.OrNull() is not { } ownVillage || !abilities.TryAim(out var aim)) return;
         var foes = RaidersOf(ownVillage).ToArray();
-        if (foes.Length == 0 || foes.Any(foe => Vector3.Distance(foe.At, aim) < abilities.Radius)) return;
-        var eye = Commander.View.Camera;
-        Commander.View.Show(foes.MinBy(
-            foe => (eye.Sees(new(foe.At, foe.At)) ? 0 : 1, Vector3.DistanceSquared(foe.At, ownVillage.Transform.Position))).Soon);
+        if (foes.Length == 0) return;
+        var (view, eye) = (Commander.View, Commander.View.Camera);
+        var ray = eye.ViewportToRay(new(.5f));
+        var middle = view.Ground.TryHit(ray.Origin, ray.Direction, out var seen) ? seen : aim;
+        var nearest = foes.MinBy(foe => Vector3.DistanceSquared(foe.At, middle));
+        if (Vector3.Distance(nearest.At, middle) >= abilities.Radius)
+            view.Show(foes.MinBy(
+                foe => (eye.Sees(new(foe.At, foe.At)) ? 0 : 1, Vector3.DistanceSquared(foe.At, ownVillage.Transform.Position))).Soon);
+        // Shells can't be aimed at a building, and would fall on any side of it.
+        else if (Vector3.Distance(middle, aim) > 1) view.Show(nearest.Soon);
     }
 
     /// <summary>Returns where all who attack a village are now, and where they will be when the first shells fall.</summary>

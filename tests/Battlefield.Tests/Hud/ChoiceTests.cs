@@ -49,6 +49,24 @@ public sealed class ChoiceTests
         Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position with { Y = 0 }), 0, 10);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(90)]
+    [InlineData(180)]
+    [InlineData(270)]
+    public void Aiming_at_a_besieged_tower_leads_to_the_raiders_beside_it(float degrees)
+    {
+        var (player, tower) = (Find.First<Commander>()!, Find.First<Tower>()!.Transform.Position);
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
+        var raider = BattleTemplates.Foes[RaiderKind.Thrall].Spawn(tower + 6 * new Vector3(sin, 0, cos), Quaternion.Identity, Game.Scene);
+        player.View.FocusOn(tower);
+        Game.Step();
+        Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
+        for (var i = 0; i < 5; i++) Game.Step();
+        Assert.True(player.Get<PlayableSurface>()!.TrySampleViewportCenter(40, out var aim));
+        Assert.InRange(Vector3.Distance(aim.ToVector(), raider.Transform.Position), 0, 5);
+    }
+
     [Fact]
     public void Tapping_a_boss_while_aiming_centres_the_view_on_him()
     {
