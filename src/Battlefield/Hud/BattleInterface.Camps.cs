@@ -10,6 +10,12 @@ public sealed partial class BattleInterface
 {
     private const string WayHome = "Choose the village to send them from home again";
 
+    /// <summary>Real seconds after which the player is told whom a storm lacks. Until then he may still send them.</summary>
+    private const float StormPatience = 6;
+
+    /// <summary>Camps that hold too few of the player's people, with the real time at which he is told; infinite once he has been.</summary>
+    private readonly Dictionary<EnemyCamp, double> stalledStorms = [];
+
     private readonly HashSet<EnemySpawner> awakeCamps = [];
     private readonly HashSet<EnemyCamp> heldCamps = [];
     private OffscreenAttentionIndicator offscreenMarks = null!;
@@ -55,6 +61,28 @@ public sealed partial class BattleInterface
             if (!IsEndless(spawner) || !hinted.Add(DefeatReason.Endless)) continue;
             offscreenMarks.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
             hud.Report(DefeatReason.Endless);
+        }
+    }
+
+    /// <summary>
+    /// Tells the player when a camp holds his people, but too few to take it, and no others are on the way. One who falls at the gate
+    /// would otherwise stop a storm that he believes won.
+    /// </summary>
+    private void WatchStorms(Village ownVillage)
+    {
+        foreach (var spawner in Commander.BattleWaves!.Spawners)
+        {
+            if (spawner == null) continue;
+            var camp = spawner.Get<EnemyCamp>()!;
+            var onTheWay = ownVillage.GetAssignedWarriors(camp.Get<WarriorDestination>());
+            var missing = (camp.Get<Garrison>()!.Missing - onTheWay).WithoutNegatives().Total;
+            if (camp.IsCaptured || camp.OwnerVillage != ownVillage || camp.Inside.Total == 0 || missing == 0) stalledStorms.Remove(camp);
+            else if (!stalledStorms.TryAdd(camp, Clock.RealNow + StormPatience) && Clock.RealNow >= stalledStorms[camp])
+            {
+                stalledStorms[camp] = double.PositiveInfinity;
+                offscreenMarks.Show(camp.Transform, AttentionIndicatorStyle.WokenCamp);
+                hud.Report($"People still needed to take the camp: {missing}");
+            }
         }
     }
 

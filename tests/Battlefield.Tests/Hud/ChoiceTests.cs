@@ -171,6 +171,25 @@ public sealed class ChoiceTests
         Assert.Equal(DefeatReason.Endless, hud.CurrentNotice);
     }
 
+    [Fact]
+    public void A_player_is_told_that_a_storm_lacks_people_once_nobody_else_is_on_the_way()
+    {
+        const string Notice = "People still needed to take the camp: 1";
+        var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
+        var camp = Find.First<EnemyCamp>()!;
+        home.SpawnWarriors(WarriorType.Archer, camp.Get<WarriorDestination>(), 1);
+        var archer = home.OwnedWarriors[0];
+        camp.ClaimFor(archer.Get<UnitOriginComponent>());
+        camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room - new TradeCounts(0, 1, 0));
+        for (var i = 0; i < 400; i++)
+        {
+            Game.Step();
+            Assert.NotEqual(Notice, hud.CurrentNotice);
+        }
+        archer.TakeDamage(1e6f);
+        Frames.Until(() => hud.CurrentNotice == Notice);
+    }
+
     /// <summary>If this fails, the count of raids changes without a word, and the player feels cheated.</summary>
     [Fact]
     public void A_player_is_told_why_there_are_more_raids_or_fewer()
