@@ -140,6 +140,18 @@ public sealed class KinsmanTests : IDisposable
         Assert.InRange(meadow.Until(() => slingers.All(static slinger => slinger == null || slinger.IsDead), 60), 1, 15);
     }
 
+    /// <summary>Ten thralls who struck in turn kept every guard raised for ever, so that neither side lost a man.</summary>
+    [Fact]
+    public void Kinsmen_strike_back_out_of_a_crowd()
+    {
+        meadow.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        foreach (var man in Band([-70, 0, 70])) man.Transform.Position += new Vector3(0, 0, 15);
+        var thralls = Enumerable.Range(-5, 10).Select(
+            x => FighterTemplates.Thrall.Spawn(meadow.Home + new Vector3(x, 0, 14), Quaternion.Identity).Get<ThrallWarrior>()!).ToArray();
+        foreach (var thrall in thralls) thrall.Configure(70, 9, 3.6f);
+        Assert.InRange(meadow.Until(() => thralls.All(static thrall => thrall == null || thrall.IsDead), 40), 5, 30);
+    }
+
     /// <summary>A song strengthens the kinsmen who hear it begin, and must not weaken one who joins while it is sung.</summary>
     [Fact]
     public void A_kinsman_who_joins_during_a_song_keeps_his_strength()

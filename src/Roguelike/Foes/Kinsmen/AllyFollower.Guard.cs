@@ -21,6 +21,9 @@ public sealed partial class AllyFollower
     /// <summary>Degrees from a foe's facing within which its blow is meant for him.</summary>
     private const float AimedDegrees = 60;
 
+    /// <summary>Seconds behind his guard after which a kinsman strikes back.</summary>
+    private const float GuardPatience = 2;
+
     /// <summary>Game time from which no parry counts any more.</summary>
     private const float LongAgo = -99;
 
@@ -35,6 +38,8 @@ public sealed partial class AllyFollower
     private Vector3 dangerAt;
     private Transform? threat;
     private bool retreating;
+    // Seconds behind his guard since his last blow.
+    private float guardedSeconds;
 
     public bool Guarding => Clock.Now < guardUntil;
 
@@ -97,11 +102,26 @@ public sealed partial class AllyFollower
         if (Guarding)
         {
             if (threat != null) Face(OffsetTo(threat.Position));
+            guardedSeconds += Clock.Delta;
+            if (guardedSeconds >= GuardPatience) StrikeBack();
             return true;
         }
         if (!retreating) return false;
         FallBack(leader);
         return true;
+    }
+
+    /// <summary>
+    /// Lowers the guard for one blow at the foe it is raised against. Foes who strike in turn would otherwise keep it up for ever.
+    /// </summary>
+    private void StrikeBack()
+    {
+        var foe = threat != null ? threat.Owner.Get<CombatTargetComponent>() : null;
+        if (foe == null || !foe.IsAlive || !Reaches(foe)) return;
+        guardUntil = 0;
+        currentTarget = foe;
+        nextRetargetTime = nextThreatScan = Clock.Now + ContactIn + Recovery;
+        Strike(foe);
     }
 
     private void FallBack(PlayerController leader)

@@ -221,8 +221,16 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
             return;
         }
         Face(OffsetTo(target.Position));
-        if (Clock.Now < nextAttackTime || OffsetTo(target.Position).Length() > AttackRange + radius) return;
+        if (Clock.Now >= nextAttackTime && Reaches(target)) Strike(target);
+    }
+
+    private bool Reaches(CombatTargetComponent target) =>
+        OffsetTo(target.Position).Length() <= AttackRange + MeleeStrike.BodyRadius(target);
+
+    private void Strike(CombatTargetComponent target)
+    {
         nextAttackTime = Clock.Now + AttackCooldown;
+        guardedSeconds = 0;
         Run(AttackRoutine(target));
     }
 
