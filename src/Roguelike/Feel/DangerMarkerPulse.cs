@@ -21,7 +21,7 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     /// <summary>Seconds until the blow as they were planned, and those of them that are over.</summary>
     private float duration = 1, elapsed;
 
-    /// <summary>Speed at which these seconds pass, since the blow may land earlier or later than planned.</summary>
+    /// <summary>Speed at which these seconds pass until the blow, since it may land earlier or later than planned.</summary>
     private float timeScale = 1;
 
     private float closeFrom = 1;
@@ -71,7 +71,7 @@ public sealed class DangerMarkerPulse : Component, IDisposable
 
     protected override void OnUpdate()
     {
-        elapsed += Clock.Delta * timeScale;
+        elapsed += Clock.Delta * (elapsed < duration ? timeScale : 1);
         if (held) elapsed = MathF.Min(elapsed, duration);
         held = false;
         if (elapsed >= duration + LingerSeconds)

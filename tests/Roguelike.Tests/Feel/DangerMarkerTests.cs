@@ -23,6 +23,22 @@ public sealed class DangerMarkerTests : FeelScene
         Assert.True(marker == null && closer == null);
     }
 
+    /// <summary>A blow that hits had delayed left its warning on the ground for a second, as if another followed.</summary>
+    [Fact]
+    public void A_warning_vanishes_after_a_delayed_blow()
+    {
+        var warning = JuiceKit.DangerMarker(default, 3, 1);
+        Pass(.95f);
+        for (var strikeAt = Clock.Now + .5; Clock.Now < strikeAt;)
+        {
+            warning.SetStrikeTime(strikeAt);
+            Pass(.01f);
+        }
+        Assert.NotNull(Find.Named("DangerMarker"));
+        Pass(.13f);
+        Assert.Null(Find.Named("DangerMarker"));
+    }
+
     [Fact]
     public void Warnings_wait_with_the_world()
     {
