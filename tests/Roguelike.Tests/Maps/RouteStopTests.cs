@@ -9,8 +9,9 @@ namespace Roguelike.Tests.Maps;
 
 public sealed class RouteStopTests
 {
-    /// <summary>Heroes walked through the fence beside a recruit, and into the straw man.</summary>
+    /// <summary>Heroes walked through the fence beside a recruit, into the straw man, and rested in the middle of the fire.</summary>
     [Theory]
+    [InlineData(RouteOffer.Hearth)]
     [InlineData(RouteOffer.SwordPost)]
     [InlineData(RouteOffer.Kinsman)]
     [InlineData(RouteOffer.Bread)]

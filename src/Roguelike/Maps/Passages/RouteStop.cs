@@ -64,6 +64,7 @@ public sealed class RouteStop : Component
         {
             case RouteOffer.Hearth:
                 kit.Hearth?.Spawn(Transform);
+                Block(new(0, .5f, 0), new(1, 1, 1));
                 break;
             case RouteOffer.SwordPost:
                 kit.Dummy?.Spawn(Transform);
