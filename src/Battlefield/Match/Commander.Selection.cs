@@ -18,7 +18,7 @@ public sealed partial class Commander
     public event Action<EntitySelectionTarget?>? SelectedEntityChanged;
 
     /// <summary>
-    /// Whether the player is aiming an ability, so that a tap on open ground or a boss means its target. Set by the interface.
+    /// Whether the player is aiming an ability, so that a tap on the field means its target. Set by the interface.
     /// </summary>
     public Func<bool>? IsAiming { get; set; }
 
@@ -86,9 +86,9 @@ public sealed partial class Commander
         return best;
     }
 
-    /// <summary>Returns the place to strike: that of a boss or of open ground, or null where something else can be selected.</summary>
-    private Vector3? PlaceToStrike(EntitySelectionTarget? hit, Ray ray) => hit != null ? hit.Get<Boss>().OrNull()?.Transform.Position
-        : View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? place : null;
+    /// <summary>Returns the place to strike: a boss, or the ground under a tap. Null for loot, which can be opened while aiming.</summary>
+    private Vector3? PlaceToStrike(EntitySelectionTarget? hit, Ray ray) => hit.OrNull()?.Get<Boss>().OrNull()?.Transform.Position
+        ?? (hit.OrNull()?.Get<LootDrop>().OrNull() == null && View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? place : null);
 
     /// <summary>
     /// Returns the stronghold whose ring surrounds the point where a ray meets the ground, since a tap there means the stronghold and

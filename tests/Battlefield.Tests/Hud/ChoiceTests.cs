@@ -84,6 +84,22 @@ public sealed class ChoiceTests
         Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, boss.Transform.Position with { Y = 0 }), 0, 2);
     }
 
+    /// <summary>If this fails, shells fall where the view happened to rest, though the player has tapped raiders at a gate.</summary>
+    [Fact]
+    public void Tapping_a_tower_while_aiming_moves_the_view_there_and_keeps_the_selection()
+    {
+        var (player, tower) = (Find.First<Commander>()!, Find.First<Tower>()!);
+        var camp = Find.First<EnemyCamp>()!.Get<EntitySelectionTarget>();
+        player.SelectEntity(camp);
+        player.View.FocusOn(tower.Transform.Position + new Vector3(12, 0, 12));
+        Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
+        for (var i = 0; i < 3; i++) Game.Step();
+        var seen = player.View.Camera.WorldToScreen(tower.Transform.Position + Vector3.UnitY);
+        player.Click(new(seen.X, seen.Y));
+        Assert.Equal(camp, player.SelectedEntity);
+        Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, tower.Transform.Position with { Y = 0 }), 0, 5);
+    }
+
     [Fact]
     public void Pressing_the_mark_of_a_tower_that_was_hit_selects_the_tower()
     {
