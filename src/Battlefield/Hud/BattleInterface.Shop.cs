@@ -159,12 +159,17 @@ public sealed partial class BattleInterface
         else if (Vector3.Distance(middle, aim) > 1) view.Show(nearest.Soon);
     }
 
-    /// <summary>Returns where all who attack a village are now, and where they will be when the first shells fall.</summary>
+    /// <summary>
+    /// Returns where all who attack a village are now, and where they will be when the first shells fall. In a match it also returns the
+    /// rivals' people in the picture, since the player may be watching his own attack.
+    /// </summary>
     private IEnumerable<(Vector3 At, Vector3 Soon)> RaidersOf(Village ownVillage) => match == null
         ? Find.All<Enemy>().Where(static foe => !foe.IsDead)
             .Select(static foe => (foe.Transform.Position, foe.Get<Fighter>()!.Walker.PlaceIn(AimLeadSeconds)))
         : match.Villages.Where(village => !IsAlly(village)).SelectMany(static village => village.OwnedWarriors)
-            .Where(man => man != null && man.IsAlive && man.Destination.OrNull()?.Owner == ownVillage.Owner)
+            .Where(man => man != null && man.IsAlive
+                && (man.Destination.OrNull()?.Owner == ownVillage.Owner
+                    || Commander.View.Camera.Sees(new(man.Transform.Position, man.Transform.Position))))
             .Select(static man => (man.Transform.Position, PlaceSoon(man)));
 
     private static Vector3 PlaceSoon(Warrior man)

@@ -136,6 +136,24 @@ public sealed class RivalTests
         Frames.Until(() => hud.IsAiming);
     }
 
+    /// <summary>If this fails, an ability is wasted on a lone raider while the player watches how his people fight at a rival's gate.</summary>
+    [Fact]
+    public void Aiming_at_a_rivals_defenders_doesnt_lead_to_his_raiders()
+    {
+        var match = Field.Open("PvPArena");
+        var (rival, view) = (match.Villages[1], Find.First<CameraMove>()!);
+        var hud = ShowMatch(match);
+        rival.SpawnWarriors(WarriorType.Archer, match.Villages[0].Get<WarriorDestination>(), 1);
+        Field.Run(6);
+        rival.SpawnWarriors(WarriorType.Swordsman, Find.First<EnemyCamp>()!.Get<WarriorDestination>(), 3);
+        Frames.Until(() => hud.Abilities[0].Press.IsUsable);
+        view.FocusOn(rival.OwnedWarriors[1].Transform.Position);
+        var before = view.ViewFocusPosition;
+        hud.Abilities[0].Press.Click();
+        Frames.Until(() => hud.IsAiming);
+        Assert.Equal(before, view.ViewFocusPosition);
+    }
+
     [Fact]
     public void Switching_the_aimed_ability_shows_the_new_ones_instructions()
     {
