@@ -36,12 +36,14 @@ public sealed partial class BattleHud
     /// <summary>Shows a notice as soon as there is room for it.</summary>
     public void Report(string english, float seconds = NoticeSeconds) => waiting.Enqueue((english, seconds, Clock.RealNow + StaleSeconds));
 
-    /// <summary>Removes a notice that is no longer true.</summary>
-    public void RemoveNotice(string english)
+    /// <summary>Removes a notice that is no longer true. Returns whether it was still waiting, so that nobody has read it.</summary>
+    public bool RemoveNotice(string english)
     {
         if (lastNotice == english) notice.Hide();
-        for (var remaining = waiting.Count; remaining > 0; remaining--)
+        var before = waiting.Count;
+        for (var remaining = before; remaining > 0; remaining--)
             if (waiting.Dequeue() is var news && news.Words != english) waiting.Enqueue(news);
+        return waiting.Count < before;
     }
 
     /// <summary>Removes all notices, including those that wait.</summary>

@@ -76,6 +76,8 @@ public sealed partial class BattleInterface
     /// <summary>Tells the player what the selected place is good for.</summary>
     private void TellOfUse(EntitySelectionTarget? chosen)
     {
+        // A hint that came too late to be read at one camp is given again at the next.
+        if (hud.RemoveNotice(StormTogether)) hasToldOfStorming = false;
         if (Village.OrNull() is not { IsDefeated: false } ownVillage || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
         if (IsForeignRuin(chosen)) ShowPlaceNotice(WhyNotRaise(chosen!));
         else if (IsForeignCamp(chosen)) ShowPlaceNotice(NoWay);
@@ -91,7 +93,8 @@ public sealed partial class BattleInterface
         }
         else if (IsAlliesTower(place)) ShowPlaceNotice("They'll stand guard at your ally's tower");
         else if (ownVillage.IsWarriorSpawnPoint(place)) ShowPlaceNotice(WhereRecruitsMarch(ownVillage));
-        else if (place.Get<Village>() != null && IsRivals(place)) ShowPlaceNotice("Everyone who gets in burns a house and earns gold");
+        else if (place.Get<Village>().OrNull() is { IsDefeated: false } && IsRivals(place))
+            ShowPlaceNotice("Everyone who gets in burns a house and earns gold");
         else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp)
         {
             ShowPlaceNotice("Take it to earn gold and send people from here");

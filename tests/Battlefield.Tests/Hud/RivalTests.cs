@@ -292,12 +292,30 @@ public sealed class RivalTests
         hand.ClearSelection();
         Assert.Equal("", hud.CurrentNotice);
 
+        houses!.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        hand.SelectEntity(houses);
+        Assert.Equal("", hud.CurrentNotice);
+
+        houses = match.Villages.First(village => village.Team != mine.Team && !village.IsDefeated).Get<EntitySelectionTarget>();
         hud.Warn("Your houses are burning!");
         hand.SelectEntity(houses);
         hand.ClearSelection();
         hud.RemoveNotice("Your houses are burning!");
         hud.UpdateNotices();
         Assert.Equal("", hud.CurrentNotice);
+    }
+
+    [Fact]
+    public void A_hint_about_camps_waits_until_the_player_has_time_to_read_it_at_a_camp()
+    {
+        var match = Field.Open("PvPArena");
+        var (hud, hand, camp) = (ShowMatch(match), Find.First<Commander>()!, Find.First<EnemyCamp>()!.Get<EntitySelectionTarget>());
+        hand.SelectEntity(camp);
+        hand.ClearSelection();
+        Field.Run(1);
+        Assert.NotEqual("Send them all at once: the first one rouses the camp", hud.CurrentNotice);
+        hand.SelectEntity(camp);
+        Frames.Until(() => hud.CurrentNotice == "Send them all at once: the first one rouses the camp");
     }
 
     [Fact]
