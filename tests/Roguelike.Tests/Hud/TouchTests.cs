@@ -5,6 +5,7 @@ using Engine.Graphics;
 using Engine.Input;
 using Harness.Capture;
 using Roguelike.Boons;
+using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;
@@ -98,6 +99,19 @@ public sealed class TouchTests : IDisposable
         Input.Touch(1, at, false);
         page.Pass(1);
         Assert.Equal(staysUp, touch.ReadCommands().Guard);
+    }
+
+    /// <summary>Only keyboards and pads had hints, so players on phones never learnt that the strike button can be held.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman, "heavy (hold)", "guard")]
+    [InlineData(HeroClass.Abrek, "knives (hold)", "smoke")]
+    public void The_first_waves_explain_the_buttons(HeroClass hero, string strike, string guard)
+    {
+        page.Hero.SetClass(hero);
+        page.Pass(2);
+        Assert.Equal([strike, guard], [Word("strike"), Word("guard")]);
+
+        string Word(string button) => touch.Transform.Descendant(button)!.Descendant("Word")!.Owner.Get<Label>()!.Text;
     }
 
     [Fact]
