@@ -41,6 +41,17 @@ internal sealed class Selector
 
     public Button[] Arrows { get; }
 
+    /// <summary>Gives the slab a height, and room for a second line of its note.</summary>
+    /// <param name="line">Height of the second line, or 0 for a note on one line.</param>
+    public void AddLine(float height, float line)
+    {
+        Slab.ExtraSize = Slab.ExtraSize with { Y = height + line };
+        Name.Box.Position = Name.Box.Position with { Y = .17f * height + line / 2 };
+        Note.Box.Position = Note.Box.Position with { Y = -.22f * height + line / 14 };
+        Note.Box.ExtraSize = Note.Box.ExtraSize with { Y = 1.5f * Note.Style.Size + line };
+        Note.Style = Note.Style with { Wraps = line > 0 };
+    }
+
     /// <summary>Sets the texts' share of the slab's width.</summary>
     /// <param name="shift">How far the texts are moved to the right, to make room for a picture.</param>
     public void SpanTexts(float width, float shift)

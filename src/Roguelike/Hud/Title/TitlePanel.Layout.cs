@@ -90,6 +90,12 @@ internal sealed partial class TitlePanel
         var (emblem, width, shift) = scale > 1 ? (.19f, .62f, .055f) : (.25f, .5f, .04f);
         difficulty.Emblem.Box.Place(new(emblem, .5f), Centre, default, new(.78f * SelectorSize.Y));
         difficulty.Selector.SpanTexts(width, shift);
+        if (!Touch) return;
+        // On one line the longest notes would be too small to read on an upright phone.
+        var line = scale > 1 ? SecondLine : 0;
+        difficulty.Selector.AddLine(SelectorSize.Y, line);
+        difficulty.Selector.Slab.Position = new(0, DifficultyY + line / 2);
+        heroClass.Position = new(0, ClassY + line);
     }
 
     /// <summary>Turns the camera so that the hero stands in the room that the menu leaves free.</summary>

@@ -13,11 +13,14 @@ internal sealed partial class TitlePanel
     /// <summary>Distance from the selectors and languages within which a press does nothing.</summary>
     private const float NearMiss = 40;
 
+    /// <summary>Height by which the choice of difficulty grows on an upright phone, where its note may take a second line.</summary>
+    private const float SecondLine = 28;
+
     private readonly RoguelikeGameController game;
     private readonly InputHints device;
     private readonly List<Button> buttons = [];
     private readonly LanguageSwitch languages;
-    private readonly Box page, head, menu, words, safe;
+    private readonly Box page, head, menu, words, safe, heroClass;
     private readonly Label best, notice, version;
     private readonly Label? partyStatus;
     private readonly Box noticePlate;
@@ -65,7 +68,7 @@ internal sealed partial class TitlePanel
         notice.Box.ExtraSize = new(370, 84);
         notice.BestFit(15);
         noticePlate = plate.Box;
-        ClassSwitch();
+        heroClass = ClassSwitch();
         difficulty = DifficultySwitch();
         if (Touch) partyStatus = BuildPartyRow(openMatch);
         else
@@ -151,7 +154,7 @@ internal sealed partial class TitlePanel
     /// <summary>Lays one such area behind both selectors, since a thumb misses more than their arrows.</summary>
     private void GuardSelectors()
     {
-        var (above, below) = (ClassY + SelectorSize.Y / 2 + NearMiss, DifficultyY - SelectorSize.Y / 2 - RowGap);
+        var (above, below) = (ClassY + SecondLine + SelectorSize.Y / 2 + NearMiss, DifficultyY - SelectorSize.Y / 2 - RowGap);
         var guard = AddGuard(menu).Place(Centre, Centre, new(0, (above + below) / 2), new(0, above - below));
         guard.SpanWidth(0, 1);
         guard.ExtraSize = guard.ExtraSize with { X = 2 * NearMiss };
@@ -192,13 +195,14 @@ internal sealed partial class TitlePanel
         }
     }
 
-    private void ClassSwitch()
+    private Box ClassSwitch()
     {
         Selector selector = null!;
         selector = new(menu, "Class", Centre, new(0, ClassY), SelectorSize, SelectorLetters, textWidth: 640, Step);
         selector.Slab.SpanWidth(0, 1);
         buttons.AddRange(selector.Arrows);
         Step(0);
+        return selector.Slab;
 
         void Step(int by)
         {
