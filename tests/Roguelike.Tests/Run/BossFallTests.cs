@@ -1,7 +1,10 @@
 using Engine;
+using Engine.Canvas;
+using Engine.Numerics;
 using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Foes;
+using Roguelike.Hero;
 using Roguelike.Maps;
 using Roguelike.Run;
 using Varrow.EngineRuntime;
@@ -65,6 +68,35 @@ public sealed class BossFallTests : IDisposable
         Assert.InRange(slowest, .1f, .3f);
         Valley.Until(() => Valley.Run.WavesCleared == 1 && hero.Targetable!.Receiver.CanReceiveDamage);
         Assert.Equal(1, Clock.Scale);
+    }
+
+    /// <summary>A hint to the last foes took the place of the news that the boss had fallen, while those foes ran away.</summary>
+    [Fact]
+    public void A_victor_is_not_sent_after_those_who_run_away()
+    {
+        DeveloperSettings.Wave.Set($"{WaveManager.MapLength}");
+        UltimateRoute.Forced = UltimateBoss.Sarmak;
+        Valley.Run.StartRun();
+        var (hero, waves) = (Valley.Run.Hero!, Valley.Run.Waves!);
+        hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        Valley.Until(() => waves.AliveCount > 12);
+        Valley.Pass(600);
+        var boss = Find.All<UlmarGiant>().First(static giant => giant.IsBoss);
+        var followers = Find.All<Foe>().Where(foe => foe != boss).ToArray();
+        foreach (var foe in followers.Skip(2))
+        {
+            waves.Conscript(foe);
+            foe.Owner.Destroy();
+        }
+        boss.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        var behind = Ground.Flat(Find.First<ThirdPersonCamera>()!.Transform.Forward).Unit() * -12;
+        foreach (var foe in followers.Take(2)) ArenaMapDirector.MoveBody(foe, hero.Transform.Position + behind, foe.Transform.Rotation);
+        var words = Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!;
+        Valley.Until(() =>
+        {
+            Assert.DoesNotContain("The last foe", words.Text);
+            return waves.AliveCount == 0;
+        });
     }
 
     /// <summary>On the easiest tier, which brings no glory, the greatest moment of an evening ended with "+0 Glory".</summary>

@@ -18,14 +18,18 @@ internal sealed class LastFoes(RunBanner banner)
     private double since;
 
     /// <summary>Called in every frame.</summary>
-    public void Refresh(PlayerController? player, int foesLeft)
+    public void Refresh(PlayerController? player, int wave, int foesLeft)
     {
         hero = player;
-        if (foesLeft is < 1 or > MostLastFoes || FindSide() is null) since = Clock.RealNow;
+        if (foesLeft is < 1 or > MostLastFoes || IsWon(wave) || FindSide() is null) since = Clock.RealNow;
         if (Clock.RealNow - since < PatienceSeconds) return;
         since = Clock.RealNow;
         banner.Point(new(foesLeft == 1 ? "The last foe is" : "The last foes are", FindSide, HintSeconds));
     }
+
+    /// <summary>Whether the boss at a map's end has fallen. All who are left run away then, so nobody needs to look for them.</summary>
+    private static bool IsWon(int wave) =>
+        WaveManager.IsMapEnd(wave) && !Array.Exists(SceneQuery.All<UlmarGiant>(), static giant => giant.IsBoss && !giant.IsDead);
 
     /// <summary>Returns on which side the nearest foe is, or null if one is near or in view. Hidden foes aren't given away.</summary>
     private string? FindSide()

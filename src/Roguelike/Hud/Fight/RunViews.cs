@@ -163,7 +163,7 @@ internal sealed class RunViews
     {
         wave.Refresh();
         if (mapButton != null) mapButton.Owner.SetActive(!PvpMatch.Active);
-        lastFoes.Refresh(game.Hero, game.State == RunState.Playing && !PvpMatch.Active ? wave.Foes : 0);
+        lastFoes.Refresh(game.Hero, wave.Wave, game.State == RunState.Playing && !PvpMatch.Active ? wave.Foes : 0);
         Banner.Refresh();
         if (hint is not null && game.Hero != null && hint.HeroClass != game.Hero.Class)
         {
