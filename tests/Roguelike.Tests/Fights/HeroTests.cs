@@ -352,6 +352,28 @@ public sealed class HeroTests
         Assert.True(field.Until(() => Find.All<PopupText>().Any(text => text.Text == expected), patience: 2) < 2);
     }
 
+    /// <summary>The next shot took the place of the press before the player was told.</summary>
+    [Fact]
+    public void A_bowman_who_keeps_shooting_is_told_as_well()
+    {
+        using Field field = new(HeroClass.Bowman);
+        field.Dummy(new(0, 0, 18), 1e6f);
+        var kinzhal = field.Hero.Add<KinzhalThrowAbility>();
+        PlayerCommands shot = new() { LightAttack = true }, press = default;
+        press.PressAbility(kinzhal.Slot);
+        field.Buttons.Press(shot);
+        field.Pass(.1f);
+        field.Buttons.Press(press);
+        field.Pass(.05f);
+        var told = false;
+        During(1, 60, () =>
+        {
+            field.Buttons.Press(shot);
+            told |= Find.All<PopupText>().Any(static text => text.Text == "NO FOE NEAR");
+        });
+        Assert.True(told);
+    }
+
     /// <summary>The expected seconds are those that heroes have always needed at 60 frames a second.</summary>
     [Theory]
     [InlineData(HeroClass.Abrek, false, .327f)]

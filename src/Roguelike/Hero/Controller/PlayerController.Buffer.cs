@@ -71,6 +71,8 @@ public sealed partial class PlayerController
             heavyFollows |= action == BufferedAction.Heavy;
             return;
         }
+        // A press that the next blow replaces never expires.
+        if (action is BufferedAction.Light or BufferedAction.Heavy && buffered == BufferedAction.Ability) ExplainAbility(bufferedAbilitySlot);
         if (action == BufferedAction.Ability) bufferedAbilitySlot = BitOperations.TrailingZeroCount(commands.AbilityPresses);
         if (action != BufferedAction.None) (buffered, bufferedAt, bufferedMove, heavyFollows) = (action, Clock.Now, commands.Move, false);
         // A press doesn't expire while its button is held.
