@@ -71,11 +71,13 @@ public sealed class BossFallTests : IDisposable
     }
 
     /// <summary>A hint to the last foes took the place of the news that the boss had fallen, while those foes ran away.</summary>
-    [Fact]
-    public void A_victor_is_not_sent_after_those_who_run_away()
+    [Theory]
+    [InlineData("seska")]
+    [InlineData("sarmak")]
+    public void A_victor_is_not_sent_after_those_who_run_away(string fallen)
     {
         DeveloperSettings.Wave.Set($"{WaveManager.MapLength}");
-        UltimateRoute.Forced = UltimateBoss.Sarmak;
+        UltimateRoute.Forced = UltimateBoss.ById(fallen);
         Valley.Run.StartRun();
         var (hero, waves) = (Valley.Run.Hero!, Valley.Run.Waves!);
         hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);

@@ -29,7 +29,7 @@ internal sealed class LastFoes(RunBanner banner)
 
     /// <summary>Whether the boss at a map's end has fallen. All who are left run away then, so nobody needs to look for them.</summary>
     private static bool IsWon(int wave) =>
-        WaveManager.IsMapEnd(wave) && !Array.Exists(SceneQuery.All<UlmarGiant>(), static giant => giant.IsBoss && !giant.IsDead);
+        WaveManager.IsMapEnd(wave) && Array.Exists(SceneQuery.All<UlmarGiant>(), static giant => giant.IsBoss && giant.IsDead);
 
     /// <summary>Returns on which side the nearest foe is, or null if one is near or in view. Hidden foes aren't given away.</summary>
     private string? FindSide()
