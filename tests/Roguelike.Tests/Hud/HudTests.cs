@@ -46,6 +46,20 @@ public sealed class HudTests
         Assert.Equal("ГОТОВО", label.Text);
     }
 
+    [Theory]
+    [InlineData(UiLanguage.English, "0.6", "12.5k")]
+    [InlineData(UiLanguage.Russian, "0,6", "12,5k")]
+    public void Cooldowns_and_great_damage_have_the_decimal_sign_of_the_language(UiLanguage language, string cooldown, string damage)
+    {
+        using Page page = new(language: language);
+        page.Run.StartRun();
+        page.Pass(2);
+        var slot = page.Hud.Owner.GetAllInChildren<AbilitySlotView>().First();
+        slot.Show("Whirlwind", 1, .6f, 8);
+        var shown = slot.Owner.GetAllInChildren<Label>().First(static label => label.Name == "Centre").Text;
+        Assert.Equal((cooldown, damage), (shown, CoopStatsView.Compact(12500)));
+    }
+
     /// <summary>The key that closes the map must not also pause the run.</summary>
     [Fact]
     public void The_open_map_pauses_the_run_and_escape_only_closes_the_map()

@@ -111,6 +111,6 @@ public sealed class AbilitySlotView : Component
         var code = whole ? number + 1000 : number;
         if (code == shownCooldown) return;
         (shownCooldown, shownInitialOf) = (code, null);
-        LocalizedText.SetLiteral(centre, whole ? $"{number}" : $"{number / 10f:0.0}");
+        LocalizedText.SetLiteral(centre, whole ? $"{number}" : string.Create(UiLocalization.Numbers, $"{number / 10f:0.0}"));
     }
 }

@@ -89,7 +89,7 @@ public sealed class CoopStatsView : Component
     public static string Compact(float value)
     {
         var whole = MathF.Round(value);
-        return whole < 10000 ? $"{whole:0}" : $"{whole / 1000:0.#}k";
+        return whole < 10000 ? $"{whole:0}" : string.Create(UiLocalization.Numbers, $"{whole / 1000:0.#}k");
     }
 
     /// <summary>
