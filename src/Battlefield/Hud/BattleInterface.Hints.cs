@@ -56,8 +56,9 @@ public sealed partial class BattleInterface
             hud.RemoveNotice(ThicketHint);
         }
         else if (thicket.Ready && waves.LivingEnemyCount >= ThicketCrowd) Hint(ThicketHint);
-        // A player without a tower has other worries.
-        if (!hinted.Contains(StormHint) && ownVillage.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0 && CanStorm(ownVillage)) Hint(StormHint);
+        // A player without a tower has other worries, and one who has chosen a camp sees on its cards that he can afford it.
+        if (!hinted.Contains(StormHint) && ownVillage.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0
+            && Commander.SelectedEntity.OrNull()?.Get<EnemyCamp>().OrNull() is not { IsCaptured: false } && CanStorm(ownVillage)) Hint(StormHint);
     }
 
     /// <summary>
