@@ -49,6 +49,22 @@ public sealed class NarrativeTests
         Assert.Equal("village-hit", narrator.Evaluate(raided with { VillageHealthFraction = .9f }, 25, isRead: false)!.Id);
     }
 
+    /// <summary>Late news would speak of quiet roads as the next raid sets out, and ask for people whom the player has long sent.</summary>
+    [Fact]
+    public void A_player_who_reads_nothing_gets_news_while_it_is_new()
+    {
+        var narrator = CampaignNarrativeCatalog.CreateSession("Shatoy");
+        var built = Quiet with { TroopsDispatched = true, OwnedTowers = 1, HighestLevel = 1 };
+        Assert.Equal("tower-built", narrator.Evaluate(built, 0, isRead: false)!.Id);
+        Assert.Equal("tower-upgraded", narrator.Evaluate(built with { HighestLevel = 2 }, 5, isRead: false)!.Id);
+        var stormed = built with { HighestLevel = 2, CapturedCamps = 1 };
+        Assert.Equal("camp-captured", narrator.Evaluate(stormed, 10, isRead: false)!.Id);
+        var raided = stormed with { Wave = 1, RoadClear = false };
+        Assert.Equal("first-raid", narrator.Evaluate(raided, 12, isRead: false)!.Id);
+        Assert.Equal("first-raid", narrator.Evaluate(raided, 19, isRead: false)!.Id);
+        Assert.Equal("breathing-room", narrator.Evaluate(raided with { RoadClear = true }, 20, isRead: false)!.Id);
+    }
+
     [Fact]
     public void Nobody_is_said_to_be_on_the_way_to_a_tower_that_has_fallen()
     {

@@ -7,6 +7,9 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
 {
     public const double ReadingSeconds = 15;
 
+    /// <summary>Priority from which on a text tells of an event that is soon over. Below it, texts are advice that can wait.</summary>
+    private const int EventsFrom = 40;
+
     /// <summary>
     /// The events that the narrator tells of. If two are equally urgent, the upper one is told. Each is told once, unless it is marked
     /// as standing.
@@ -45,7 +48,7 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
 
     /// <summary>Returns the text to show now, or null.</summary>
     /// <param name="now">Seconds of a clock that never runs backwards.</param>
-    /// <param name="isRead">Whether the player can read the text. Otherwise urgent news doesn't wait for the text before it.</param>
+    /// <param name="isRead">Whether the player can read the text. Otherwise news of events doesn't wait for a less important text.</param>
     public NarrativeCue? Evaluate(in CampaignNarrativeSnapshot snapshot, double now, bool isRead = true)
     {
         if (!double.IsFinite(now) || now < lastTime)
@@ -71,13 +74,16 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
     private static bool HasBegun(in CampaignNarrativeSnapshot now) => now.SelectedTower || now.TroopsDispatched || now.OwnedTowers > 0
         || now.Wave > 0 || now.Flank > FlankNarrativeState.Dormant;
 
-    /// <summary>Whether the news is urgent, and more so than the current text.</summary>
-    private bool IsPressing(Signal? news) => news?.Priority >= NarrativeCue.UrgentFrom && !(current?.Priority >= news.Priority);
+    /// <summary>Whether the news tells of an event, and the current text of nothing as important that still goes on.</summary>
+    private bool IsPressing(Signal? news) => news?.Priority >= EventsFrom && !(FindCurrentEvent()?.Priority >= news.Priority);
+
+    /// <summary>Returns the event that the current text tells of; null if it is over, or the text is a lesson.</summary>
+    private Signal? FindCurrentEvent() => Array.Find(Signals, signal => signal.Beat == current?.Beat && signal.Holds(facts));
 
     /// <summary>Keeps the current text and updates the numbers in it.</summary>
     private NarrativeCue? KeepReading()
     {
-        if (current is { Persistent: true } && Array.Find(Signals, signal => signal.Beat == current.Beat) is { } signal && signal.Holds(facts))
+        if (current is { Persistent: true } && FindCurrentEvent() is not null)
             current = Write(current.Beat, current.Priority, persistent: true);
         return current;
     }
