@@ -86,14 +86,16 @@ public sealed class NarrativeTests
         Assert.Throws<ArgumentOutOfRangeException>(() => narrator.Evaluate(mobilizing, 21));
     }
 
-    [Fact]
-    public void Nobody_is_advised_to_storm_a_sleeping_camp_after_it_has_woken_or_fallen()
+    [Theory]
+    [InlineData("Shatoy", "camp sleeps")]
+    [InlineData("Tutorial", "camp wakes")]
+    public void Nobody_is_told_of_a_sleeping_camp_after_it_has_woken_or_fallen(string village, string sleeping)
     {
-        var narrator = CampaignNarrativeCatalog.CreateSession("Shatoy");
+        var narrator = CampaignNarrativeCatalog.CreateSession(village);
         narrator.Evaluate(Quiet, 0);
-        Assert.Contains("camp sleeps", narrator.ReferenceHelp.Body);
+        Assert.Contains(sleeping, narrator.ReferenceHelp.Body);
         narrator.Evaluate(Quiet with { CampStirred = true }, 1);
-        Assert.DoesNotContain("camp", narrator.ReferenceHelp.Body);
+        Assert.DoesNotContain(sleeping, narrator.ReferenceHelp.Body);
     }
 
     [Fact]
