@@ -48,7 +48,7 @@ public sealed class HealthBarView : Component
     /// Returns the whole number that players see for health or damage. Both are rounded up, so a blow that kills never shows less than the
     /// health that was left. Tiny errors of a calculation don't count.
     /// </summary>
-    public static float Whole(float amount) => MathF.Ceiling(amount - .001f);
+    public static float Whole(float amount) => MathF.Max(0, MathF.Ceiling(amount - .001f));
 
     public void Show(float current, float maximum)
     {

@@ -43,7 +43,11 @@ public sealed class DamagePopupTests : FeelScene
         var bar = HealthBarView.Create(new SceneObject("Canvas").Add<Box>());
         bar.Show(health, 100);
         Hit(default, damage);
-        Assert.Equal($"{Shown().Single()} / 100", bar.Owner.GetAllInChildren<Label>().Single().Text);
+        Assert.Equal($"{Shown().Single()} / 100", Text());
+        bar.Show(0, 100);
+        Assert.Equal("0 / 100", Text());
+
+        string Text() => bar.Owner.GetAllInChildren<Label>().Single().Text;
     }
 
     [Fact]
