@@ -294,6 +294,22 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(healthLeft, second.Health!.CurrentHealth, .5f);
     }
 
+    /// <summary>A player who falls is still striking. His taps turned the view to his rival and back.</summary>
+    [Fact]
+    public void The_last_taps_of_a_fight_do_not_change_whom_a_fallen_player_watches()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        (first.Stats!.SecondWindCharged, first.Stats.ReviveCharges) = (false, 0);
+        first.Health!.SetCurrentAndMaxHealth(0, 100);
+        Pass(.3f);
+        Valley.Tap(Key.MouseLeft);
+        Assert.Same(first, Find.First<ThirdPersonCamera>()!.Target);
+        Pass(1);
+        Valley.Tap(Key.MouseLeft);
+        Assert.Same(second, Find.First<ThirdPersonCamera>()!.Target);
+    }
+
     private static CoopRunStats Stats(PlayerController hero) => hero.Get<CoopRunStats>()!;
 
     private static void Pass(float seconds)

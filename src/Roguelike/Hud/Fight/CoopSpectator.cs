@@ -5,6 +5,9 @@ namespace Roguelike.Hud;
 /// <summary>Lets a player whose hero has fallen watch the others of his party, among whom he can choose.</summary>
 internal sealed class CoopSpectator : Component
 {
+    /// <summary>Seconds after the fall in which keys and buttons still belong to the fight.</summary>
+    private const float FightSeconds = 1;
+
     private readonly List<PlayerController> candidates = [];
     private UlmarUiSkin skin = null!;
     private RoguelikeGameController game = null!;
@@ -13,6 +16,7 @@ internal sealed class CoopSpectator : Component
     private Image[] arrows = [];
     private PlayerController? watched;
     private int pendingStep;
+    private double fellAt;
 
     /// <param name="news">The part of the screen that names the watched hero.</param>
     public static CoopSpectator Create(UlmarUiSkin skin, Box hud, Box news, RoguelikeGameController game, InputHints device, bool touch)
@@ -43,7 +47,7 @@ internal sealed class CoopSpectator : Component
         if (!RoguelikeNetworkManager.IsNetworkActive || game.State is not (RunState.Playing or RunState.Paused)
             || ownHero != null && ownHero.Health != null && !ownHero.Health.IsDead)
         {
-            (watched, pendingStep) = (null, 0);
+            (watched, pendingStep, fellAt) = (null, 0, Clock.RealNow);
             Show(false);
             return;
         }
@@ -54,7 +58,7 @@ internal sealed class CoopSpectator : Component
             return;
         }
         // While the map is open, the same buttons turn its pages.
-        if (game.State == RunState.Playing && !BoonsView.IsOpen) ReadInput();
+        if (game.State == RunState.Playing && !BoonsView.IsOpen && Clock.RealNow - fellAt >= FightSeconds) ReadInput();
         var index = watched != null ? candidates.IndexOf(watched) : -1;
         if (index < 0) index = ownHero != null ? 0 : Nearest();
         index = ((index + pendingStep) % candidates.Count + candidates.Count) % candidates.Count;
