@@ -11,11 +11,13 @@ public sealed partial class PvpMatch
         Current == null || Current.Of(attacker) is not { } one || Current.Of(target) is not { } other
         || Current.Stage == Phase.Live && !one.IsWarded && !other.IsWarded;
 
-    /// <summary>Returns how much of a shot's damage a victim can take: in a match no healthy hero dies of a single one.</summary>
-    public static float CapShot(CombatTargetComponent victim, float damage)
+    /// <summary>
+    /// Returns how much damage a blow without a warning does to a victim: in a match no healthy hero dies of a single one.
+    /// </summary>
+    public static float CapSudden(CombatTargetComponent victim, float damage)
     {
         var health = Active && victim.Get<PlayerController>() is { } hero ? hero.Health : null;
-        return health != null ? MathF.Min(damage, PvpRules.ShotCapShare * health.MaxHealth) : damage;
+        return health != null ? MathF.Min(damage, PvpRules.SuddenCapShare * health.MaxHealth) : damage;
     }
 
     /// <summary>Called when a blow is about to land. Remembers who strikes whom.</summary>

@@ -29,9 +29,9 @@ public static class PvpRules
     public const float DotCapShare = .04f;
 
     /// <summary>
-    /// Share of a hero's greatest health that an arrow or a thrown dagger costs at most, since it strikes from afar without a warning.
+    /// Share of a hero's greatest health that an arrow, a thrown dagger or a whirlwind costs at most, since it strikes without a warning.
     /// </summary>
-    public const float ShotCapShare = .5f;
+    public const float SuddenCapShare = .5f;
 
     /// <summary>Factor for the damage of a whirlwind to a hero. It strikes so soon that he can't escape it.</summary>
     public const float WhirlwindScale = .4f;

@@ -279,10 +279,12 @@ public sealed class PvpMatchTests : IDisposable
     [InlineData("dagger", .3f, 10, 50)]
     [InlineData("arrow", 1, 10, 50)]
     [InlineData("whirlwind", .3f, 2, 58)]
+    [InlineData("critical whirlwind", .3f, 2, 50)]
     public void A_healthy_rival_survives_a_blow_that_he_can_not_escape(string blow, float seconds, float distance, float healthLeft)
     {
         Match.Enlist(second, 1, BossTrial.Parse(""));
         Pass(2.2f);
+        if (blow == "critical whirlwind") first.Stats!.CritChance = 1;
         ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
         ArenaMapDirector.MoveBody(second, new(0, 0, distance), Quaternion.Identity);
         Game.Step();
