@@ -20,6 +20,11 @@ public sealed partial class PvpMatch
         return health != null ? MathF.Min(damage, PvpRules.SuddenCapShare * health.MaxHealth) : damage;
     }
 
+    /// <summary>
+    /// Whether a blow counts as a hit, which can make its victim bleed or burn. In a match it doesn't if a rival blocked or evaded it.
+    /// </summary>
+    public static bool IsHit(float dealt) => dealt > 0 || !Active;
+
     /// <summary>Called when a blow is about to land. Remembers who strikes whom.</summary>
     public static void Striking(CombatTargetComponent? attacker, CombatTargetComponent target)
     {

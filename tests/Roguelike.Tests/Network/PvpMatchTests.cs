@@ -296,6 +296,22 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(healthLeft, second.Health!.CurrentHealth, .5f);
     }
 
+    [Fact]
+    public void A_rival_does_not_bleed_from_a_blow_that_he_blocked()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
+        ArenaMapDirector.MoveBody(second, new(0, 0, 2), Quaternion.Identity);
+        Buttons buttons = new();
+        second.CommandSource = buttons;
+        buttons.Guard(down: true);
+        Pass(.3f);
+        first.Run(first.PerformWhirlwind());
+        Pass(3);
+        Assert.Equal(second.Health!.MaxHealth, second.Health.CurrentHealth);
+    }
+
     /// <summary>A player who falls is still striking. His taps turned the view to his rival and back.</summary>
     [Fact]
     public void The_last_taps_of_a_fight_do_not_change_whom_a_fallen_player_watches()

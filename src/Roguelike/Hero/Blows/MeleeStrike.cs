@@ -61,10 +61,11 @@ public static class MeleeStrike
                 }
                 var offset = Ground.Flat(target.Position - from);
                 var blow = perVictimScale is null ? damage : damage * perVictimScale(target);
-                total += Land(
+                var dealt = Land(
                     attacker, target, from, offset.LengthSquared() > TouchingSquared ? offset : flat, blow, canEvade, crit, knockback, heavyBlow,
                     unblockable, overhead: heavyBlow && arcAngle < 300);
-                hitTargets?.Add(target);
+                total += dealt;
+                if (PvpMatch.IsHit(dealt)) hitTargets?.Add(target);
             }
             return total;
         }

@@ -182,7 +182,7 @@ public sealed partial class PlayerController
         var dealt = MeleeStrike.Land(
             Targetable, victim, At, victim.Position - At, damage, crit: crit, knockback: heavy ? drawT + 1.2f : .25f,
             heavyBlow: heavy, kind: DamageKind.Pierce);
-        strikeVictims.Add(victim);
+        if (PvpMatch.IsHit(dealt)) strikeVictims.Add(victim);
         ReportDamage(dealt, crit);
         ReportVictims(blow, crit);
         if ((heavy || crit) && dealt > 0) LandFeel(heavy ? .06f : .04f, heavy ? .12f : .06f, .15f);

@@ -79,7 +79,7 @@ public sealed partial class PlayerController
         strikeVictims.Clear();
         var dealt = MeleeStrike.Land(
             Targetable, victim, At, victim.Position - At, damage, crit: crit, knockback: .25f, kind: DamageKind.Pierce);
-        strikeVictims.Add(victim);
+        if (PvpMatch.IsHit(dealt)) strikeVictims.Add(victim);
         ReportDamage(dealt, crit);
         ReportVictims(blow, crit);
         if (opener) OpenerLanded();
