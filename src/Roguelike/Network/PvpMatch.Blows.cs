@@ -3,6 +3,11 @@ namespace Roguelike.Network;
 /// <summary>Decides which heroes may hurt each other, and who gets the credit.</summary>
 public sealed partial class PvpMatch
 {
+    /// <summary>Metres from the middle of a hero to either side of his chest.</summary>
+    private const float HalfChest = .3f;
+
+    private static readonly Hit[] Between = new Hit[8];
+
     private readonly List<Blow> hits = [];
     private Blow? pendingHit;
 
@@ -24,6 +29,27 @@ public sealed partial class PvpMatch
     /// Whether a blow counts as a hit, which can make its victim bleed or burn. In a match it doesn't if a rival blocked or evaded it.
     /// </summary>
     public static bool IsHit(float dealt) => dealt > 0 || !Active;
+
+    /// <summary>Whether a stone or a wall hides a rival's whole chest from a blade, so that it can't reach him.</summary>
+    /// <param name="from">Place on the ground from which the blow is struck.</param>
+    public static bool IsCovered(Vector3 from, CombatTargetComponent target)
+    {
+        if (!Active) return false;
+        var way = Ground.Flat(target.Position - from);
+        var distance = way.Length();
+        if (distance < HalfChest) return false;
+        var (chest, aside) = (from + Vector3.UnitY * MeleeStrike.ManAimHeight, Vector3.Cross(Vector3.UnitY, way / distance) * HalfChest);
+        return IsBlocked(chest) && IsBlocked(chest + aside) && IsBlocked(chest - aside);
+
+        bool IsBlocked(Vector3 start)
+        {
+            var count = Cast.Ray(start, way / distance, distance, Between, triggers: false);
+            var blocked = false;
+            foreach (var hit in Between.AsSpan(0, count)) blocked |= hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null;
+            Array.Clear(Between, 0, count);
+            return blocked;
+        }
+    }
 
     /// <summary>Called when a blow is about to land. Remembers who strikes whom.</summary>
     public static void Striking(CombatTargetComponent? attacker, CombatTargetComponent target)

@@ -312,6 +312,23 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(second.Health!.MaxHealth, second.Health.CurrentHealth);
     }
 
+    /// <summary>The arena's stones are thinner than a blade's reach, and players were slain through them.</summary>
+    [Theory]
+    [InlineData(1.2f, 3, false)]
+    [InlineData(.4f, 3, true)]
+    [InlineData(1.2f, 1, true)]
+    public void A_blade_reaches_a_rival_beside_and_above_a_stone_but_not_through_it(float width, float height, bool reaches)
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
+        ArenaMapDirector.MoveBody(second, new(0, 0, 2.3f), Quaternion.Identity);
+        var stone = new SceneObject("Stone").Add<BoxCollider>();
+        (stone.Size, stone.Centre) = (new(width, height, .8f), new(0, height / 2, 1.15f));
+        Game.Step();
+        Assert.Equal(reaches, MeleeStrike.ArcDamage(first.Targetable, default, Vector3.UnitZ, 2.6f, 110, 10) > 0);
+    }
+
     /// <summary>A player who falls is still striking. His taps turned the view to his rival and back.</summary>
     [Fact]
     public void The_last_taps_of_a_fight_do_not_change_whom_a_fallen_player_watches()
