@@ -65,6 +65,14 @@ public sealed class TravelTests
         NewsFeed.Announced -= Note;
         Assert.Equal("behind you", hint!.FindSide());
 
+        // A player who walks in along the wall needs no hint.
+        var aside = Vector3.Cross(gate.Out, Vector3.UnitY);
+        ArenaMapDirector.MoveBody(hero, arenas.EntranceWorld - .5f * gate.Out + 2.2f * aside, hero.Transform.Rotation);
+        hero.SetCameraFacing(Ground.Yaw(gate.Out + .3f * aside));
+        Valley.Pass(2);
+        Assert.True(arenas.IsUnderway(hero));
+        Assert.Null(hint.FindSide());
+
         // The wave begins once nobody is left in the gorge.
         Assert.False(arenas.PartyArrived());
         var inside = arenas.WayIn(stood)!.Value;
