@@ -51,7 +51,7 @@ public sealed class HeroMark : Component
     protected override void OnLateUpdate()
     {
         var view = Camera.Main;
-        var shows = view != null && !hero.Identity.IsMine && !(PvpMatch.Active && (controller.IsDead || controller.IsConcealed));
+        var shows = view != null && !hero.Identity.IsMine && hero.IsSeated && !(PvpMatch.Active && (controller.IsDead || controller.IsConcealed));
         if (mark.Owner.ActiveSelf != shows)
         {
             mark.Owner.SetActive(shows);

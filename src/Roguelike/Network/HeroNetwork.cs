@@ -76,6 +76,11 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     /// <summary>0 for the host's own hero, 1 to 3 for those who joined.</summary>
     public int Colour => colour.Value;
 
+    /// <summary>
+    /// Whether the hero has his colour. A player who joins gets it once his machine has loaded the run, and looks like the host until then.
+    /// </summary>
+    public bool IsSeated => Colour > 0 || !(IsReplica ? Identity.IsMine : Identity.OwnerConnection is { IsLocal: false });
+
     /// <summary>The colour that marks the hero in the world.</summary>
     public Colour Tint => RingTints[Math.Min(Colour, 3)];
 

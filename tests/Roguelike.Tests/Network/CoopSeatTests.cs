@@ -54,6 +54,22 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
+    public void A_player_who_still_loads_the_run_is_not_marked_as_the_host()
+    {
+        var table = Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant("CoopStats")!.Owner;
+        using FarMachine guest = new();
+        guest.Pass(30);
+        Assert.Equal((false, 1), (IsMarked(), Rows()));
+        CoopSeats.Seat(guest.Hero);
+        guest.Pass(30);
+        Assert.Equal((true, 2), (IsMarked(), Rows()));
+
+        bool IsMarked() => guest.Hero.Transform.Descendant("Mark")!.Owner.ActiveSelf;
+
+        int Rows() => table.GetAllInChildren<Label>().Count(static label => label.Owner.ActiveSelf && label.Text is ['P', _]);
+    }
+
+    [Fact]
     public void A_guest_who_leaves_after_falling_is_still_fallen_when_he_returns()
     {
         using (var first = Join("Borz"))

@@ -115,7 +115,7 @@ public sealed class CoopStatsView : Component
     private void Refresh()
     {
         nextPoll = Clock.RealNow + .25f;
-        var party = Find.All<CoopRunStats>();
+        var party = Array.FindAll(Find.All<CoopRunStats>(), static hero => hero.Get<HeroNetwork>() is not { IsSeated: false });
         // The table at the end of a run keeps its rows when a player leaves. If the host does, all heroes disappear.
         if (markBest && party.Length < heroes.Length) return;
         heroes = [.. party.OrderBy(ColourOf).ThenBy(static hero => hero.Identity.NetId)];

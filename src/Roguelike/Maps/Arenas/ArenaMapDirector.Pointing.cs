@@ -52,7 +52,7 @@ public sealed partial class ArenaMapDirector
     {
         if (game == null || game.Hero == null) return null;
         var position = game.Hero.Transform.Position;
-        // The arena's middle stays ahead of a player who walks in along the wall. A point near the entrance would come to lie beside him.
+        // The arena's middle stays ahead of a player who walks in along the wall. A point near the entrance would end up beside him.
         return WayIn(position) is null ? null : DirectionHint.Of(Center - position);
     }
 
