@@ -184,9 +184,7 @@ public sealed class PvpMatchTests : IDisposable
     {
         Match.Enlist(second, 1, BossTrial.Parse("yakh:1"));
         Pass(2.2f);
-        // The boons that he brings to a match are random, and some would save him.
-        (first.Stats!.SecondWindCharged, first.Stats.ReviveCharges) = (false, 0);
-        first.Health!.SetCurrentAndMaxHealth(0, 100);
+        SlayFirst();
         Pass(.2f);
         Assert.Equal("P1 fell", Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!.Text);
     }
@@ -335,8 +333,7 @@ public sealed class PvpMatchTests : IDisposable
     {
         Match.Enlist(second, 1, BossTrial.Parse(""));
         Pass(2.2f);
-        (first.Stats!.SecondWindCharged, first.Stats.ReviveCharges) = (false, 0);
-        first.Health!.SetCurrentAndMaxHealth(0, 100);
+        SlayFirst();
         Pass(.3f);
         Valley.Tap(Key.MouseLeft);
         Assert.Same(first, Find.First<ThirdPersonCamera>()!.Target);
@@ -353,4 +350,11 @@ public sealed class PvpMatchTests : IDisposable
     }
 
     private float Strike(float damage) => MeleeStrike.Strike(first.Targetable, second.Targetable!, new(damage, canEvade: false));
+
+    /// <summary>Lets the first hero fall for good. The boons that he brings to a match are random, and some would save him.</summary>
+    private void SlayFirst()
+    {
+        (first.Stats!.SecondWindCharged, first.Stats.ReviveCharges) = (false, 0);
+        first.Health!.SetCurrentAndMaxHealth(0, 100);
+    }
 }
