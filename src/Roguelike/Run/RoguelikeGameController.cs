@@ -86,14 +86,12 @@ public sealed partial class RoguelikeGameController : Component
         if (Hero != null && Hero.Health != null)
         {
             Hero.Health.OnDeath -= HandleHeroDeath;
-            Hero.OnDamageDealt -= TallyDamage;
             Hero.OnRevived -= HandleHeroRevived;
         }
         Hero = newHero;
         if (Hero != null && Hero.Health != null)
         {
             Hero.Health.OnDeath += HandleHeroDeath;
-            Hero.OnDamageDealt += TallyDamage;
             Hero.OnRevived += HandleHeroRevived;
         }
         if (Waves != null) Waves.Hero = Hero;
@@ -223,6 +221,7 @@ public sealed partial class RoguelikeGameController : Component
     {
         // A player who closes the window during a run still gets its stones.
         Game.Quitting += BankStones;
+        MeleeStrike.Hurt += TallyDamage;
         RenderBudget.Apply();
         if (Hero == null) Hero = Find.First<PlayerController>();
         if (Waves == null) Waves = Find.First<WaveManager>();
@@ -252,7 +251,11 @@ public sealed partial class RoguelikeGameController : Component
         if (State == RunState.Playing) RunSeconds += Clock.Delta;
     }
 
-    protected override void OnDestroy() => Game.Quitting -= BankStones;
+    protected override void OnDestroy()
+    {
+        Game.Quitting -= BankStones;
+        MeleeStrike.Hurt -= TallyDamage;
+    }
 
     private static bool AnyHeroAlive()
     {
@@ -351,5 +354,8 @@ public sealed partial class RoguelikeGameController : Component
         Log.Info($"[Roguelike] camera back on own hero: {(Hero != null ? Hero.Name : "")}");
     }
 
-    private void TallyDamage(float damage, bool crit) => damageDealt += damage;
+    private void TallyDamage(CombatTargetComponent attacker, float damage)
+    {
+        if (Hero != null && attacker == Hero.Targetable) damageDealt += damage;
+    }
 }

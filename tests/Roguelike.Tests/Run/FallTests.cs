@@ -34,6 +34,18 @@ public sealed class FallTests
         Assert.Equal(told, Part<Label>("Slayer").Text);
     }
 
+    /// <summary>A thrown dagger did most of an Abrek's damage, yet the last page counted only the blows of his blades.</summary>
+    [Fact]
+    public void A_player_who_plays_alone_reads_all_the_damage_that_he_did()
+    {
+        using Valley valley = new();
+        Valley.Tap(Key.Return);
+        var hero = Valley.Run.Hero!;
+        var thrall = FighterTemplates.Thrall.Spawn(hero.Transform.Position + Vector3.UnitZ, Quaternion.Identity).Get<CombatTargetComponent>()!;
+        MeleeStrike.Strike(hero.Targetable, thrall, new(5, canEvade: false));
+        Assert.Equal(5, Valley.Run.DamageDealt);
+    }
+
     /// <summary>R and Tab are also used in a fight. A player who still presses one when he falls wants to see how the fight ended.</summary>
     [Theory]
     [InlineData(Key.R)]

@@ -19,6 +19,9 @@ public static class MeleeStrike
 
     private static readonly Stack<Sweep> SpareSweeps = new();
 
+    /// <summary>Raised when a blow hurts, with the attacker and the health that his victim lost.</summary>
+    public static event Action<CombatTargetComponent, float>? Hurt;
+
     /// <summary>Raised when a blow kills, with the attacker and the victim.</summary>
     public static event Action<CombatTargetComponent, CombatTargetComponent>? KillingBlow;
 
@@ -128,7 +131,9 @@ public static class MeleeStrike
             var hero = target.Get<PlayerController>();
             if (hero != null && attacker.Get<PlayerController>() != null) hero.SlippedRivalBlow(attacker);
         }
-        if (dealt > 0 && killed && attacker != null) KillingBlow?.Invoke(attacker, target);
+        if (dealt <= 0 || attacker == null) return dealt;
+        Hurt?.Invoke(attacker, dealt);
+        if (killed) KillingBlow?.Invoke(attacker, target);
         return dealt;
     }
 
