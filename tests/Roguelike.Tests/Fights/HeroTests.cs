@@ -352,6 +352,23 @@ public sealed class HeroTests
         Assert.True(field.Until(() => Find.All<PopupText>().Any(text => text.Text == expected), patience: 2) < 2);
     }
 
+    /// <summary>Each press took the place of the one before it, so that none expired and nothing was ever said.</summary>
+    [Fact]
+    public void A_player_who_hammers_an_ability_is_told_why_it_does_nothing()
+    {
+        using Field field = new();
+        field.Dummy(new(0, 0, 30), 1e6f);
+        PlayerCommands press = default;
+        press.PressAbility(field.Hero.Add<VolleyAbility>().Slot);
+        for (var time = 0; time < 3; time++)
+        {
+            field.Buttons.Press(press);
+            field.Pass(.2f);
+        }
+        // The words have a dark shadow with the same text.
+        Assert.Single(Find.All<PopupText>(), static text => text.Text == "NO FOE NEAR" && text.Colour.R > .5f);
+    }
+
     /// <summary>The next shot took the place of the press before the player was told.</summary>
     [Fact]
     public void A_bowman_who_keeps_shooting_is_told_as_well()

@@ -22,6 +22,8 @@ public sealed partial class PlayerController
     private double bufferedAt;
     private Vector2 bufferedMove;
     private int bufferedAbilitySlot;
+    // Game time at which the player was last told why an ability did nothing.
+    private double explainedAt = double.NegativeInfinity;
     // Whether a heavy blow was pressed after the ability that waits.
     private bool heavyFollows;
     private Routine? activeAttack;
@@ -71,8 +73,9 @@ public sealed partial class PlayerController
             heavyFollows |= action == BufferedAction.Heavy;
             return;
         }
-        // A press that the next blow replaces never expires.
-        if (action is BufferedAction.Light or BufferedAction.Heavy && buffered == BufferedAction.Ability) ExplainAbility(bufferedAbilitySlot);
+        // A press that the next one replaces never expires.
+        if (action is BufferedAction.Light or BufferedAction.Heavy or BufferedAction.Ability && buffered == BufferedAction.Ability)
+            ExplainAbility(bufferedAbilitySlot);
         if (action == BufferedAction.Ability) bufferedAbilitySlot = BitOperations.TrailingZeroCount(commands.AbilityPresses);
         if (action != BufferedAction.None) (buffered, bufferedAt, bufferedMove, heavyFollows) = (action, Clock.Now, commands.Move, false);
         // A press doesn't expire while its button is held.
@@ -124,8 +127,11 @@ public sealed partial class PlayerController
     /// <summary>Tells the player why an ability that looks ready did nothing, since he would take its button for broken.</summary>
     private void ExplainAbility(int slot)
     {
-        if (Abilities.OrNull()?.Get(slot).OrNull() is { ReadyIn: <= 0, Hindrance: { Length: > 0 } why })
-            ShowOwnText(At + Vector3.UnitY * 1.8f, why, new(.8f, .8f, .8f));
+        // The words stay for a moment, and a player who keeps pressing would pile them up.
+        if (Clock.Now < explainedAt + AbilityBufferWindow) return;
+        if (Abilities.OrNull()?.Get(slot).OrNull() is not { ReadyIn: <= 0, Hindrance: { Length: > 0 } why }) return;
+        explainedAt = Clock.Now;
+        ShowOwnText(At + Vector3.UnitY * 1.8f, why, new(.8f, .8f, .8f));
     }
 
     private void Begin(IEnumerator<Wait> attack)
