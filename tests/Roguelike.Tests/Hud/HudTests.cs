@@ -127,6 +127,29 @@ public sealed class HudTests
         Assert.False(page.Shows("RewardPanel"));
     }
 
+    /// <summary>Players who clicked the cards in vain thought that the game had hung.</summary>
+    [Fact]
+    public void A_click_takes_a_card_but_not_while_the_player_may_still_be_striking()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        var picked = -1;
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], index => picked = index);
+        page.Pass(1);
+        var (low, high) = page.Hud.CanvasRect.Transform.Descendant("Option3")!.Owner.Get<Box>()!.OnScreen();
+        Input.MoveMouse((low + high) / 2, default);
+        page.Tap(Key.MouseLeft);
+        Assert.Equal((-1, true), (picked, Cursor.Locked));
+        page.Pass(40);
+        page.Tap(Key.MouseLeft);
+        Assert.Equal((2, true, false), (picked, Cursor.Visible, Cursor.Locked));
+        RewardChest.ResolveNetworkChoices();
+        Assert.Equal((false, true), (Cursor.Visible, Cursor.Locked));
+        // Later tests click beside all controls.
+        Input.MoveMouse(default, default);
+        page.Pass(1);
+    }
+
     /// <summary>In a party the world goes on behind the map. The cards once lay hidden there until one was chosen at random.</summary>
     [Fact]
     public void An_offer_closes_the_map()

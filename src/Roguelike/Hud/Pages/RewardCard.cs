@@ -59,8 +59,6 @@ internal sealed class RewardCard
     /// <summary>From the left edge of a flat card to the middle of its picture.</summary>
     private const float FlatPictureAt = 138;
 
-    private const float PulseSeconds = .35f;
-
     private readonly Image glow, ribbon, picture;
     private readonly UlmarUiSkin skin;
     private readonly Box divider;
@@ -70,8 +68,9 @@ internal sealed class RewardCard
     private bool isFlat;
 
     /// <param name="glows">Layer behind all cards, for the glow of this one.</param>
-    /// <param name="choose">Called when the card is tapped. Null where keys and buttons choose.</param>
-    public RewardCard(Box place, Box glows, UlmarUiSkin skin, int slot, Action? choose)
+    /// <param name="choose">Called when the card is clicked or tapped.</param>
+    /// <param name="hasKeys">Whether the card shows the key or the button that takes it.</param>
+    public RewardCard(Box place, Box glows, UlmarUiSkin skin, int slot, Action choose, bool hasKeys)
     {
         this.skin = skin;
         glow = glows.Sprite("FxGlow", skin.GlowSoft, Centre, default, default);
@@ -89,12 +88,12 @@ internal sealed class RewardCard
         divider = Texts.Rule("Divider", Top, default, 220);
         description = Text("Description", TextRole.Body, 22, UiFactory.Ink);
         cost = Text("Cost", TextRole.Body, 21, UiFactory.Blood);
-        if (choose is null)
+        plate.Tappable(choose);
+        if (hasKeys)
         {
             button = Root.KeyCap("A", Bottom, -KeySize / 2, KeyAt, KeySize, onPad: true);
             key = Root.KeyCap($"{slot + 1}", Bottom, -KeySize / 2, KeyAt, KeySize).Cap;
         }
-        else plate.Tappable(choose);
 
         Label Text(string name, TextRole role, float size, Colour colour)
         {
@@ -177,12 +176,6 @@ internal sealed class RewardCard
         key.Owner.SetActive(!onPad);
         button.Letter.Text = padButton;
         button.Cap.Owner.SetActive(onPad && padButton.Length > 0);
-    }
-
-    /// <param name="since">Seconds since the player clicked instead of pressing the key.</param>
-    public void PulseKey(float since)
-    {
-        if (key != null) key.Box.Scale = new(1 + .35f * MathF.Sin(MathF.PI * Math.Clamp(since / PulseSeconds, 0, 1)));
     }
 
     /// <summary>

@@ -6,8 +6,8 @@ namespace Roguelike.Hud;
 /// <summary>Shows what a hoard offers on up to three cards, of which the player takes one.</summary>
 internal sealed class RewardPanel
 {
-    /// <summary>Seconds after the offer in which the buttons of a pad don't take a card yet.</summary>
-    private const float PadDelaySeconds = .4f;
+    /// <summary>Seconds after the offer in which the mouse and the buttons of a pad don't take a card yet, since they also strike.</summary>
+    private const float StrikeDelaySeconds = .5f;
 
     /// <summary>Distance between the middles of two cards side by side.</summary>
     private const float CardSpacing = 440;
@@ -37,11 +37,11 @@ internal sealed class RewardPanel
     private Action<int>? choose;
     private int chosen;
     private double offeredAt;
-
-    /// <summary>Real time of the last click. It begins so long ago that no key swells when the first cards appear.</summary>
-    private double clickedAt = -99;
-
     private bool marksChosen;
+
+    /// <summary>Whether the mouse has been taken from the camera to point at the cards.</summary>
+    private bool freesMouse;
+
     private MenuAxisStep step;
 
     public RewardPanel(Box canvas, UlmarUiSkin skin, InputHints device, MenuFocus focus)
@@ -64,7 +64,7 @@ internal sealed class RewardPanel
         {
             var slot = i;
             places[i] = panel.Group("Place").Place(Centre, Centre, default, default);
-            cards[i] = new(places[i], glows, skin, i, touch ? () => choose?.Invoke(slot) : null);
+            cards[i] = new(places[i], glows, skin, i, () => choose?.Invoke(slot), hasKeys: !touch);
             EntranceAnimation.On(cards[i].Root, 40, delay: .07f * i, seconds: .3f);
         }
         EntranceAnimation.On(panel, 0);
@@ -116,6 +116,7 @@ internal sealed class RewardPanel
     {
         panel.Owner.SetActive(false);
         choose = null;
+        if (freesMouse) (Cursor.Locked, Cursor.Visible, freesMouse) = (true, false, false);
     }
 
     public void RefreshLanguage()
@@ -135,15 +136,14 @@ internal sealed class RewardPanel
             var target = chosen + direction;
             if (target >= 0 && target < cards.Length && cards[target].Root.Owner.ActiveSelf) chosen = target;
             marksChosen = true;
+            for (var i = 0; i < cards.Length; i++) cards[i].Root.Scale = new(i == chosen ? 1.06f : 1);
         }
         focus.Frame(marksChosen ? cards[chosen].Root : null);
         ShowKeys();
-        // Cards can't be clicked, so a click makes their keys swell as a hint.
-        if (Input.Down(Key.MouseLeft)) clickedAt = Clock.RealNow;
+        if (Cursor.Locked && !device.IsPad && Clock.RealNow - offeredAt > StrikeDelaySeconds)
+            (Cursor.Locked, Cursor.Visible, freesMouse) = (false, true, true);
         for (var i = 0; i < cards.Length; i++)
         {
-            cards[i].PulseKey((float)(Clock.RealNow - clickedAt));
-            cards[i].Root.Scale = new(marksChosen && i == chosen ? 1.06f : 1);
             if (!IsTaken(i)) continue;
             choose(i);
             return;
@@ -158,6 +158,8 @@ internal sealed class RewardPanel
     {
         step.Step(Stick());
         offeredAt = Clock.RealNow;
+        // The other page has the mouse now, and the fight takes it back when it goes on.
+        freesMouse = false;
     }
 
     /// <summary>Returns the direction of the D-pad or, while that isn't pressed, of the stick or the keys for walking.</summary>
@@ -173,7 +175,7 @@ internal sealed class RewardPanel
     /// </summary>
     private bool IsTaken(int card) =>
         Input.Down(Key.Digit1 + card) || Input.Down(Key.Keypad1 + card)
-        || Clock.RealNow - offeredAt > PadDelaySeconds
+        || Clock.RealNow - offeredAt > StrikeDelaySeconds
         && (card == 0 && Input.Down(GamepadMap.X) || card == 2 && Input.Down(GamepadMap.B)
             || card == chosen && (Input.Down(GamepadMap.A) || marksChosen && Input.Down(Key.Return)));
 
