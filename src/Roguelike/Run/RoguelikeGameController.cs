@@ -124,7 +124,8 @@ public sealed partial class RoguelikeGameController : Component
         }
         BoonDraw.ResetRun(ArenaMapDirector.RunSeed);
         MetaProgress.ApplyRunStart(this);
-        if (Waves != null) Waves.Begin();
+        // The same seed must give the same unattended run, whatever was played before.
+        if (Waves != null) Waves.Begin(RoguelikeHarness.Active ? int.MaxValue : bestBefore);
     }
 
     public void Pause()

@@ -36,6 +36,15 @@ public sealed class DifficultyTests
         }
     }
 
+    /// <summary>A full first wave once struck beginners down who had just survived a lucky first run.</summary>
+    [Fact]
+    public void Beginners_meet_more_foes_from_run_to_run_and_from_wave_to_wave()
+    {
+        float[] firstWaves = [.. new[] { 0, 2, 4, 6, int.MaxValue }.Select(static record => BeginnerShare(1, record))];
+        Assert.Equal([.7f, .8f, .9f, 1, 1], firstWaves);
+        Assert.Equal((.8f, 1), (BeginnerShare(3, 0), BeginnerShare(7, 0)));
+    }
+
     [Fact]
     public void Giants_are_spread_evenly_over_the_surges_of_a_wave()
     {

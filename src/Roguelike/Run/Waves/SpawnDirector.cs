@@ -27,12 +27,21 @@ public static class SpawnDirector
         return firstWave * (growth * (wave - 1) + 1);
     }
 
+    /// <summary>
+    /// Returns the share of a wave's budget that is spent. It is lower at first for players who have never come far, since a full first wave
+    /// has up to 24 thralls.
+    /// </summary>
+    /// <param name="record">The furthest wave that the player had reached before this run.</param>
+    public static float BeginnerShare(int wave, int record) => MathF.Min(.7f + .05f * (record + (wave - 1f)), 1);
+
     /// <summary>Returns the foes of a wave in the order in which they were drawn. A camp always begins with an elite giant.</summary>
     /// <param name="tier">Tier of difficulty, from 1.</param>
     /// <param name="packSize">Number of melee foes for whom one drummer may come.</param>
-    public static List<FoeKind> Muster(int wave, int tier, Random rng, bool camp, int heroes, int packSize, out float budget)
+    /// <param name="share">Share of the budget that is spent.</param>
+    public static List<FoeKind> Muster(
+        int wave, int tier, Random rng, bool camp, int heroes, int packSize, out float budget, float share = 1)
     {
-        budget = Budget(wave, tier, camp, heroes);
+        budget = share * Budget(wave, tier, camp, heroes);
         Purse purse = new(budget, wave, packSize);
         if (camp) purse.Take(FoeKind.EliteGiant);
         Span<float> rankWeights = stackalloc float[RankCount], kindWeights = stackalloc float[FoeKind.All.Count];

@@ -77,7 +77,8 @@ public sealed partial class WaveManager
         {
             var pack = PartyPackSize(Math.Min((int)Tuned(BalanceNumbers.ThrallBase, 5) + 2 * wave, MostSoloThralls), heroes);
             Random rng = new(Chance.Whole(int.MinValue, int.MaxValue));
-            var muster = SpawnDirector.Muster(wave, tier, rng, camp, heroes, pack, out var budget);
+            var muster = SpawnDirector.Muster(
+                wave, tier, rng, camp, heroes, pack, out var budget, SpawnDirector.BeginnerShare(wave, recordBefore));
             Log.Info(
                 $"[Roguelike] director wave {wave} {RunDifficulty.Name(tier)}: budget {budget:0} -> {SpawnDirector.Describe(muster)}");
             surges = SpawnDirector.Surges(muster, packCap);
