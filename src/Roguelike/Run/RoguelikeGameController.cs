@@ -11,6 +11,9 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>Whether the title opens the home village at once after the scene has been loaded anew.</summary>
     private static bool homeOnLoad;
 
+    /// <summary>What an abandoned run has brought home. The title tells it after the scene has been loaded anew.</summary>
+    private static string haulOnLoad = "";
+
     /// <summary>On a guest's machine: stones that the run has earned, as the host counts them; -1 before the first count.</summary>
     private int relayedHaul = -1;
 
@@ -73,6 +76,13 @@ public sealed partial class RoguelikeGameController : Component
     public int BestWave => Preferences.GetInt(BestWaveKey, 0);
 
     public int StonesHaul => RoguelikeNetworkManager.IsRemoteClient || relayedHaul >= 0 ? relayedHaul : MetaProgress.RunHaul(this);
+
+    /// <summary>Line that says how many stones the run brings home if it ends now; empty if it brings none or the host has yet to count.</summary>
+    public string HaulNews =>
+        EarnsStones && !BossTrial.Active && StonesHaul >= 0 ? $"Stone carried home: +{MetaProgress.Kept(StonesHaul, carried)}" : "";
+
+    /// <summary>On the title: the line about the run that has just been abandoned; empty if there was none.</summary>
+    public string LastHaulNews { get; private set; } = "";
 
     public int CurrentWave => Math.Max(networkWave, Waves != null ? Waves.WaveNumber : 0);
 
@@ -151,7 +161,11 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>Loads the scene anew. The earnings of a paused run are banked first.</summary>
     public void Restart()
     {
-        if (State == RunState.Paused) BankStones();
+        if (State == RunState.Paused)
+        {
+            haulOnLoad = HaulNews;
+            BankStones();
+        }
         GameTime.Reset();
         RoguelikeNetworkManager.StopSession();
         Game.Load(Game.Scene.Name);
@@ -220,6 +234,7 @@ public sealed partial class RoguelikeGameController : Component
 
     protected override void OnStart()
     {
+        (LastHaulNews, haulOnLoad) = (haulOnLoad, "");
         // A player who closes the window during a run still gets its stones.
         Game.Quitting += BankStones;
         MeleeStrike.Hurt += TallyDamage;

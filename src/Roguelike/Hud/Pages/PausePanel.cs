@@ -75,13 +75,17 @@ internal sealed class PausePanel
 
     public void RefreshLanguage() => languages.Refresh();
 
-    /// <summary>Gives up the run, which may have lasted for an hour and can't be continued. Only the second press does so.</summary>
+    /// <summary>
+    /// Gives up the run, which may have lasted for an hour and can't be continued. Only the second press does so; the first one shows what
+    /// the run brings home.
+    /// </summary>
     public void Abandon()
     {
         if (asksAgain) game.Restart();
         else if (!game.IsNewerThan(Patience))
         {
             asksAgain = true;
+            if (game.HaulNews is { Length: > 0 } haul) LocalizedText.Set(note, haul);
             LocalizedText.Set(abandon, touch ? "Press again to leave" : "—  press again to leave");
         }
     }
