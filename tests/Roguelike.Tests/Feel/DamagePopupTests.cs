@@ -101,6 +101,15 @@ public sealed class DamagePopupTests : FeelScene
         Assert.True(heights[0] > heights[1] + .2f);
     }
 
+    /// <summary>Each count of a boon that grows with every blow once stood above the one before.</summary>
+    [Fact]
+    public void A_text_whose_count_has_changed_stays_in_its_place()
+    {
+        foreach (var message in (string[])["YAKH +12%", "YAKH +14%", "KORTALI", "KORTALI  (2)", "YAKH +16%"])
+            DamagePopup.SpawnText(default, message, Colour.White, .08f);
+        Assert.Equal(["KORTALI  (2)", "YAKH +16%"], Shown().Order());
+    }
+
     /// <summary>The calls of six boons once stood above each other, and hid the foes in front of the hero.</summary>
     [Fact]
     public void The_last_two_of_many_texts_stay()

@@ -26,8 +26,11 @@ public sealed class AmbusherTests
         field.Buttons.Move(Vector2.UnitY);
         field.Pass(1);
         Assert.True(Vector3.Distance(stood, field.Hero.Transform.Position) < .1f, "Who is pinned can't walk.");
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "PINNED — STRIKE!");
-        Assert.Equal(5, 1 + field.Until(() => AbrekAmbusher.Pinning == null), .1f);
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "PINNED — STRIKE x14");
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(.1f);
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "PINNED — STRIKE x13");
+        Assert.Equal(5, 1.1f + field.Until(() => AbrekAmbusher.Pinning == null), .1f);
         // Nine for the landing, then nine stabs.
         Assert.Equal(100 - 9 - 9 * 3.75f, field.Hero.Health!.CurrentHealth, .01f);
         field.Pass(.5f);

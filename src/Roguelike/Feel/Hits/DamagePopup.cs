@@ -66,7 +66,9 @@ public sealed partial class DamagePopup : Component
         popup.Restyle();
     }
 
-    /// <summary>Shows a short text. If it already stands nearby, it only stays longer; other texts are placed above each other.</summary>
+    /// <summary>
+    /// Shows a short text. If it already stands nearby, it stays longer and only its count changes; other texts are placed above each other.
+    /// </summary>
     /// <param name="message">The text in English, which is translated here.</param>
     public static void SpawnText(Vector3 position, string message, Colour colour, float characterSize)
     {
@@ -75,7 +77,9 @@ public sealed partial class DamagePopup : Component
         position.Y += .4f;
         foreach (var other in Live)
         {
-            if (other.isNumber || other.text.Text != message || Ground.Distance(other.place, position) > 2) continue;
+            if (other.isNumber || !WithoutCount(other.text.Text).SequenceEqual(WithoutCount(message))
+                || Ground.Distance(other.place, position) > 2) continue;
+            other.Say(message, colour, characterSize);
             other.age = 0;
             return;
         }
@@ -91,10 +95,8 @@ public sealed partial class DamagePopup : Component
             position.Y = blocker.Transform.Position.Y + 1;
         }
         var popup = TakePopup();
-        popup.text.Text = popup.shadow.Text = message;
-        (popup.colour, popup.lifetime) = (colour, 1);
-        // Long texts are smaller, from twelve letters on.
-        popup.size = characterSize * Math.Clamp(11f / Math.Max(message.Length, 1), .6f, 1);
+        popup.lifetime = 1;
+        popup.Say(message, colour, characterSize);
         popup.Show(position, sway);
     }
 
@@ -119,6 +121,9 @@ public sealed partial class DamagePopup : Component
     protected override void OnCreate() => (text, shadow) = (AddLine("Text", order: 1), AddLine("Shadow", order: 0));
 
     protected override void OnDestroy() => Live.Remove(this);
+
+    /// <summary>Returns a text without the count at its end, such as "x3", "+12%" or "(2)".</summary>
+    private static ReadOnlySpan<char> WithoutCount(string message) => message.AsSpan().TrimEnd("0123456789%()+-x ");
 
     private static DamagePopup? FindTextInTheWay(Vector3 position)
     {
@@ -160,6 +165,14 @@ public sealed partial class DamagePopup : Component
         var line = new SceneObject(name, Transform).Add<PopupText>();
         line.SortingOrder = order;
         return line;
+    }
+
+    private void Say(string message, Colour newColour, float characterSize)
+    {
+        text.Text = shadow.Text = message;
+        colour = newColour;
+        // Long texts are smaller, from twelve letters on.
+        size = characterSize * Math.Clamp(11f / Math.Max(message.Length, 1), .6f, 1);
     }
 
     private void Show(Vector3 position, float sway)

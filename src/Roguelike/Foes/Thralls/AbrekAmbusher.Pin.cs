@@ -79,8 +79,12 @@ public sealed partial class AbrekAmbusher
         Relay(Cue.PinTick);
     }
 
-    /// <summary>Tells the player why he can't move and what frees him, since a crowd may hide his hero.</summary>
-    private void CallToStruggle() => prey!.ShowOwnText(prey.Transform.Position + Vector3.UnitY * 1.8f, "PINNED — STRIKE!", CallRed);
+    /// <summary>Tells the player why he can't move and how many presses free him, since a crowd may hide his hero.</summary>
+    private void CallToStruggle()
+    {
+        var presses = MathF.Ceiling((1 - struggle) / StrugglePerPress);
+        prey!.ShowOwnText(prey.Transform.Position + Vector3.UnitY * 1.8f, $"PINNED — STRIKE x{presses}", CallRed);
+    }
 
     private void FollowPinnedHero()
     {
@@ -106,6 +110,7 @@ public sealed partial class AbrekAmbusher
         if (phase != Phase.Pin || Clock.Now < nextPress) return;
         nextPress = Clock.Now + PressGap;
         struggle += StrugglePerPress;
+        if (struggle < 1) CallToStruggle();
         Relay(Cue.Pin, reliable: false);
         PlayTug(At);
     }
