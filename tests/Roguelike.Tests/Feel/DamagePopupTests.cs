@@ -137,7 +137,7 @@ public sealed class DamagePopupTests : FeelScene
                 $"{upper.Text} covers {lower.Text}.");
     }
 
-    /// <summary>Numbers above the hero once drove the calls of four boons onto the same spot.</summary>
+    /// <summary>Numbers above the hero once drove the calls of four boons onto the same spot, and later down over the hero himself.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -159,6 +159,7 @@ public sealed class DamagePopupTests : FeelScene
             Assert.True(
                 upper.Transform.Position.Y - lower.Transform.Position.Y >= upper.Bounds.Extents.Y + lower.Bounds.Extents.Y,
                 $"{upper.Text} covers {lower.Text}.");
+        Assert.True(texts[0].Transform.Position.Y > -1.2f, $"{texts[0].Text} covers the hero.");
     }
 
     private static void Hit(Vector3 at, float amount) => DamagePopup.Spawn(at, amount, crit: false, hostileHit: true);

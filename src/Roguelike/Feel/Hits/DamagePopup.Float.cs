@@ -100,10 +100,12 @@ public sealed partial class DamagePopup
         spot.Y = Within(spot.Y, halfSize.Y + BandBottom, BandTop - halfSize.Y);
         var height = ClearHeight(view, spot, halfSize, 1);
         if (height + halfSize.Y > BandTop) height = ClearHeight(view, spot, halfSize, -1);
-        if (height - halfSize.Y < BandBottom)
+        // Below the place where it appeared, the text would cover the body that it is about.
+        var lowest = Within(view.WorldToViewport(anchor).Y, halfSize.Y + BandBottom, BandTop - halfSize.Y);
+        if (height < lowest)
         {
             // In a large fight numbers may leave no room. The text then covers some of them, but no other text, and may stand higher.
-            height = ClearHeight(view, spot with { Y = BandBottom + halfSize.Y }, halfSize, 1, evadesNumbers: false);
+            height = ClearHeight(view, spot with { Y = lowest }, halfSize, 1, evadesNumbers: false);
         }
         return PlaceInWorld(view, spot with { Y = height });
 

@@ -32,7 +32,7 @@ public sealed partial class DamagePopup : Component
     /// <summary>Metres a second at which the popup floats, and its place in the world before it is kept on the screen.</summary>
     private Vector3 drift, place;
 
-    /// <summary>Place of the hit, near which further damage is added to this number.</summary>
+    /// <summary>Place of the hit, near which further damage is added to this number, or the lowest place of a text.</summary>
     private Vector3 anchor;
 
     private float age, lifetime, size, amount;
@@ -87,6 +87,7 @@ public sealed partial class DamagePopup : Component
         var newer = 0;
         for (var i = Live.Count - 1; i >= 0; i--)
             if (!Live[i].isNumber && Ground.Distance(Live[i].place, position) <= 2 && ++newer > 1) Live[i].MakeRoom();
+        var lowest = position;
         // The text moves above others that stand here, up to three times.
         for (var i = 0; i < 3; i++)
         {
@@ -95,7 +96,7 @@ public sealed partial class DamagePopup : Component
             position.Y = blocker.Transform.Position.Y + 1;
         }
         var popup = TakePopup();
-        popup.lifetime = 1;
+        (popup.lifetime, popup.anchor) = (1, lowest);
         popup.Say(message, colour, characterSize);
         popup.Show(position, sway);
     }
