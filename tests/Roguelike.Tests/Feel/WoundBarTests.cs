@@ -38,6 +38,32 @@ public sealed class WoundBarTests : FeelScene
         }
     }
 
+    /// <summary>The serpent raises his head as high as his bar, which hid his face.</summary>
+    [Theory]
+    [InlineData(0, -25)]
+    [InlineData(.8f, -25)]
+    [InlineData(-1.5f, -14)]
+    [InlineData(1, -9)]
+    public void A_great_bosss_name_and_bar_stay_beside_the_head_that_he_raises(float head, float away)
+    {
+        var boss = Body(CombatTeam.Enemy).Owner;
+        boss.Transform.LocalScale = new(3);
+        WoundBar.AddTo(boss);
+        SceneObject face = new("Head");
+        WoundBar.MakeBossBar(boss, UltimateBoss.Sarmak, face: face.Transform);
+        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
+        view.Transform.Position = new(0, 4, away);
+        Pass(.02f);
+        var name = Find.All<PopupText>()[0];
+        face.Transform.Position = name.Transform.Position with { X = head };
+        for (var i = 0; i < 60; i++) Pass(.02f);
+        var reach = view.Transform.Right * name.Size.X / 2 * name.Transform.Scale.X;
+        var (low, high) = (view.WorldToViewport(name.Transform.Position - reach).X, view.WorldToViewport(name.Transform.Position + reach).X);
+        Assert.InRange(low, 0, 1);
+        Assert.InRange(high, 0, 1);
+        Assert.NotInRange(view.WorldToViewport(face.Transform.Position).X, low - .02f, high + .02f);
+    }
+
     /// <summary>The sum of a fight's damage stood on the name and the bar of a boss for as long as he was struck.</summary>
     [Fact]
     public void The_damage_done_to_a_great_boss_leaves_his_name_and_his_bar_readable()

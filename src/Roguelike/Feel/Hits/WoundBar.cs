@@ -32,6 +32,12 @@ public sealed class WoundBar : Component
     /// <summary>Share of the way from the camera to the body at which a lowered bar hangs.</summary>
     private const float LoweredShare = .6f;
 
+    /// <summary>Metres around a great boss's head that his name and his bar leave free.</summary>
+    private const float FaceRadius = 1.5f;
+
+    /// <summary>Seconds that the bar stays behind a head from which it moves away.</summary>
+    private const float AsideSeconds = .15f;
+
     private static readonly Colour Frame = new(.07f, .06f, .05f, .8f), Blood = new(.72f, .13f, .1f);
 
     private static readonly List<WoundBar> Bosses = [];
@@ -40,8 +46,10 @@ public sealed class WoundBar : Component
 
     private HealthComponent? health;
     private Transform bar = null!, fill = null!;
+    private Transform? face;
     private PopupText? name;
     private string bossName = "";
+    private float aside, asideSpeed, side = -1;
 
     /// <summary>Name of a great boss, or an empty text for other foes.</summary>
     public string BossName
@@ -67,11 +75,12 @@ public sealed class WoundBar : Component
     }
 
     /// <summary>Makes a body's bar that of a great boss.</summary>
-    public static void MakeBossBar(SceneObject body, UltimateBoss boss, float above = Above)
+    /// <param name="face">Head of a boss who raises it as high as his bar, which then stays beside it.</param>
+    public static void MakeBossBar(SceneObject body, UltimateBoss boss, float above = Above, Transform? face = null)
     {
         var wounds = body.GetInChildren<WoundBar>(includeInactive: true);
         if (wounds == null) return;
-        wounds.BossName = boss.Name;
+        (wounds.BossName, wounds.face) = (boss.Name, face);
         wounds.Transform.LocalPosition = new(0, above, 0);
     }
 
@@ -133,6 +142,7 @@ public sealed class WoundBar : Component
         if (name != null) ShowName(view, name);
         else bar.LocalScale = new(1);
         KeepBelowHud(view);
+        if (face != null) KeepOffFace(view, face.Position);
         fill.LocalScale = new(Width * healthLeft, Height, 1);
         fill.LocalPosition = fill.LocalPosition with { X = -Width / 2 * (1 - healthLeft) };
     }
@@ -165,6 +175,38 @@ public sealed class WoundBar : Component
         if (excess <= 0) return;
         bar.Position = Vector3.Lerp(cameraTransform.Position, bar.Position - excess * cameraTransform.Up, LoweredShare);
         bar.LocalScale *= LoweredShare;
+    }
+
+    /// <summary>
+    /// Moves the bar sideways while it would cover the head, whose eyes and throat tell the player what comes next. If the view has no room
+    /// beside the head, the bar stays.
+    /// </summary>
+    private void KeepOffFace(Camera view, Vector3 head)
+    {
+        var cameraTransform = view.Transform;
+        var (offset, headOffset) = (bar.Position - cameraTransform.Position, head - cameraTransform.Position);
+        var (depth, headDepth) = (Vector3.Dot(offset, cameraTransform.Forward), Vector3.Dot(headOffset, cameraTransform.Forward));
+        if (MathF.Min(depth, headDepth) <= view.Near) return;
+        // Everything is measured at the bar's distance, where the head would look larger or smaller.
+        headOffset *= depth / headDepth;
+        var (room, scale) = (FaceRadius * depth / headDepth, bar.Scale.X);
+        var halfWidth = MathF.Max(name!.Size.X, Width) / 2 * scale;
+        var halfView = depth * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) * view.Aspect;
+        var headPlace = Vector3.Dot(headOffset, cameraTransform.Right);
+        var fromHead = Vector3.Dot(offset, cameraTransform.Right) - headPlace;
+        var above = Vector3.Dot(offset - headOffset, cameraTransform.Up);
+        var goal = 0f;
+        if (above - (Height / 2 + Rim) * scale < room && above + 2 * NameAbove * scale > -room)
+        {
+            // A head that sways before the bar's middle doesn't send it to and fro.
+            if (MathF.Abs(fromHead) > room / 2) side = MathF.Sign(fromHead);
+            if (!HasRoom()) side = -side;
+            if (HasRoom()) goal = side * MathF.Max(0, halfWidth + room - side * fromHead) / scale;
+        }
+        aside = Smooth.Follow(aside, goal, ref asideSpeed, AsideSeconds, Clock.Delta);
+        bar.Position += aside * scale * cameraTransform.Right;
+
+        bool HasRoom() => MathF.Abs(headPlace + side * (halfWidth + room)) + halfWidth <= halfView;
     }
 
     private void WriteName()

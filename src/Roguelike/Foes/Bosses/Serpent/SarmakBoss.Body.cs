@@ -15,7 +15,7 @@ public sealed partial class SarmakBoss
         // The giant is slimmer than the coil, so heroes could hide in it from most of the fire.
         if (giant.Get<CharacterBody>() is { } solid) solid.Radius = MathF.Min(CoilRadius / giant.Transform.Scale.X, solid.Height / 2);
         if (giant.Get<HitFlash>() is { } flash) flash.SetBody(body);
-        WoundBar.MakeBossBar(giant, UltimateBoss.Sarmak, above: 2.7f);
+        WoundBar.MakeBossBar(giant, UltimateBoss.Sarmak, above: 2.7f, face: body.Transform.Descendant("Head"));
         BossRageGlow.Add(giant.Get<UlmarGiant>()!, body, new(2.6f, 2.1f, 1.3f), .4f);
         return body;
     }
