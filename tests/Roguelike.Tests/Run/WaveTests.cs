@@ -32,21 +32,32 @@ public sealed class WaveTests : IDisposable
         field.Dispose();
     }
 
-    /// <summary>An oath forbids some heroes to rest, and a boon heals others fully. A warlord's hoard makes all stronger.</summary>
+    /// <summary>
+    /// An oath forbids some heroes to rest, and a boon heals others fully. A warlord's hoard makes all stronger. Only the host's own hero
+    /// was healed, so his friends went into each wave more wounded.
+    /// </summary>
     [Theory]
     [InlineData(1, "", 11, 60, 100)]
     [InlineData(1, "oath", 10, 10, 100)]
     [InlineData(1, "boon", 100, 100, 100)]
     [InlineData(8, "", 120, 120, 120)]
-    public void A_cleared_wave_heals_the_hero(int wave, string has, float least, float most, float max)
+    public void A_cleared_wave_heals_each_hero(int wave, string has, float least, float most, float max)
     {
-        (field.Hero.Stats!.SkipsWaveHealing, field.Hero.Stats.HealOnWaveClear) = (has == "oath", has == "boon");
+        var friend = FighterTemplates.Hero.Spawn(new(30, 0, 0), Quaternion.Identity).Get<PlayerController>()!;
         Begin(wave);
         field.Until(static () => Find.First<Foe>() != null);
-        field.Hero.Health!.SetCurrentAndMaxHealth(10, 100);
+        PlayerController[] party = [field.Hero, friend];
+        foreach (var hero in party)
+        {
+            (hero.Stats!.SkipsWaveHealing, hero.Stats.HealOnWaveClear) = (has == "oath", has == "boon");
+            hero.Health!.SetCurrentAndMaxHealth(10, 100);
+        }
         Clear();
-        Assert.InRange(field.Hero.Health.CurrentHealth, least, most);
-        Assert.Equal(max, field.Hero.Health.MaxHealth);
+        foreach (var hero in party)
+        {
+            Assert.InRange(hero.Health!.CurrentHealth, least, most);
+            Assert.Equal(max, hero.Health.MaxHealth);
+        }
     }
 
     [Fact]
@@ -62,7 +73,8 @@ public sealed class WaveTests : IDisposable
         Assert.True(friend.IsDead && kinsman.IsDowned);
         Clear();
         Assert.False(friend.IsDead || kinsman.IsDowned);
-        Assert.Equal(friend.Health!.MaxHealth / 2, friend.Health.CurrentHealth, .5f);
+        // He rises with half of his health, and is healed like the others.
+        Assert.Equal((.5f + waves.WaveClearHealFraction) * friend.Health!.MaxHealth, friend.Health.CurrentHealth, .5f);
         Assert.True(field.Hero.Stats.SecondWindCharged);
     }
 
