@@ -62,6 +62,7 @@ public static partial class CoopFx
             GameFeel.BossFallSlomo();
             JuiceKit.StopWarBed();
             HazardPatch.PutOut();
+            if (Find.First<WaveManager>() is { } waves) waves.IsRouted = true;
             // The boss's fall is worth seeing as a whole, and nothing can hurt a hero whom he hides.
             var body = SceneQuery.Nearest<UlmarGiant>(sent.Position).OrNull()?.Get<BodyThinning>();
             if (body != null) body.IsOff = true;
@@ -255,6 +256,7 @@ public static partial class CoopFx
     private static void CountWave(int wave)
     {
         GuestRewardLimits.Current?.Begin(wave, Clock.RealNow);
+        if (Find.First<WaveManager>() is { } waves) waves.IsRouted = false;
         var game = Find.First<RoguelikeGameController>();
         if (game != null) game.SetNetworkWave(wave);
     }

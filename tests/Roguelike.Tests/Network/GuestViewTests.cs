@@ -1,16 +1,19 @@
 using System.Numerics;
 using Engine;
 using Engine.Audio;
+using Engine.Canvas;
 using Engine.Numerics;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Hud;
 using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
 using Roguelike.Scenes;
 using Roguelike.Tests.Run;
 using Varrow.EngineRuntime;
+using Varrow.Interface;
 
 namespace Roguelike.Tests.Network;
 
@@ -118,6 +121,31 @@ public sealed class GuestViewTests
         RoguelikeNetworkManager.StopSession();
 
         static FarMachine.Heard Tell(CoopFx.Kind kind, byte flags) => FarMachine.Heard.Of(new CoopFx.FxMessage(kind, default, 16, flags));
+    }
+
+    /// <summary>
+    /// A guest's machine doesn't know which giant is the boss, so a hint to the last foes took the place of the news that he had fallen.
+    /// </summary>
+    [Fact]
+    public void A_guest_is_sent_after_the_last_foes_but_not_once_the_boss_of_a_map_has_fallen()
+    {
+        using Valley valley = new();
+        using FarHost host = new();
+        Valley.Run.StartRun();
+        var behind = Ground.Flat(Find.First<ThirdPersonCamera>()!.Transform.Forward).Unit() * -12;
+        FighterTemplates.Thrall.Spawn(Valley.Run.Hero!.Transform.Position + behind, Quaternion.Identity);
+        var words = Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!;
+        Valley.Until(() => words.Text == "The last foe is behind you");
+        host.Tell([FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.BossFell, default, 0, 0))], static () => { });
+        NewsFeed.Tell("BOSS FELLED", 4);
+        for (var i = 0; i < 600; i++)
+        {
+            Valley.Pass(1);
+            Assert.Equal("BOSS FELLED", words.Text);
+        }
+        host.Tell([FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.WaveStarted, default, 17, 0))], static () => { });
+        Valley.Until(() => words.Text == "The last foe is behind you");
+        RoguelikeNetworkManager.StopSession();
     }
 
     /// <summary>The deadly blow is reported after the skill that saved the hero.</summary>

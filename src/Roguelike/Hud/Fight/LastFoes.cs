@@ -1,10 +1,13 @@
 namespace Roguelike.Hud;
 
-/// <summary>Tells a player where the last foes of a wave are when he hasn't seen any of them for a while.</summary>
+/// <summary>Tells a player where the foes are when few are left and he hasn't seen any of them for a while.</summary>
 internal sealed class LastFoes(RunBanner banner)
 {
-    /// <summary>Most foes that count as the last ones.</summary>
-    private const int MostLastFoes = 8;
+    /// <summary>Most foes that are left when the hint comes.</summary>
+    private const int FewFoes = 8;
+
+    /// <summary>Most foes who are called the last ones. A whole small wave has more.</summary>
+    private const int MostLastFoes = 3;
 
     /// <summary>Seconds without a foe in view after which the hint comes.</summary>
     private const float PatienceSeconds = 3;
@@ -18,18 +21,15 @@ internal sealed class LastFoes(RunBanner banner)
     private double since;
 
     /// <summary>Called in every frame.</summary>
-    public void Refresh(PlayerController? player, int wave, int foesLeft)
+    /// <param name="foesLeft">Number of foes that the player has to find: 0 if there are none, or if they run away.</param>
+    public void Refresh(PlayerController? player, int foesLeft)
     {
         hero = player;
-        if (foesLeft is < 1 or > MostLastFoes || IsWon(wave) || FindSide() is null) since = Clock.RealNow;
+        if (foesLeft is < 1 or > FewFoes || FindSide() is null) since = Clock.RealNow;
         if (Clock.RealNow - since < PatienceSeconds) return;
         since = Clock.RealNow;
-        banner.Point(new(foesLeft == 1 ? "The last foe is" : "The last foes are", FindSide, HintSeconds));
+        banner.Point(new(foesLeft switch { 1 => "The last foe is", <= MostLastFoes => "The last foes are", _ => "Foes are" }, FindSide, HintSeconds));
     }
-
-    /// <summary>Whether the boss at a map's end has fallen. All who are left run away then, so nobody needs to look for them.</summary>
-    private static bool IsWon(int wave) =>
-        WaveManager.IsMapEnd(wave) && Array.Exists(SceneQuery.All<UlmarGiant>(), static giant => giant.IsBoss && giant.IsDead);
 
     /// <summary>Returns on which side the nearest foe is, or null if one is near or in view. Hidden foes aren't given away.</summary>
     private string? FindSide()

@@ -163,7 +163,8 @@ internal sealed class RunViews
     {
         wave.Refresh();
         if (mapButton != null) mapButton.Owner.SetActive(!PvpMatch.Active);
-        lastFoes.Refresh(game.Hero, wave.Wave, game.State == RunState.Playing && !PvpMatch.Active ? wave.Foes : 0);
+        var isFighting = game.State == RunState.Playing && !PvpMatch.Active && (game.Waves == null || !game.Waves.IsRouted);
+        lastFoes.Refresh(game.Hero, isFighting ? wave.Foes : 0);
         Banner.Refresh();
         if (hint is not null && game.Hero != null && hint.HeroClass != game.Hero.Class)
         {

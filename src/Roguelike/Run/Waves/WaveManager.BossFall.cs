@@ -8,8 +8,8 @@ public sealed partial class WaveManager
     /// <summary>Metres around him in which dust rises then.</summary>
     private const float BossDustRadius = 5;
 
-    /// <summary>Whether the boss at the map's end has fallen, so that the rest of his wave runs away.</summary>
-    private bool isRouted;
+    /// <summary>Whether the boss at the map's end has fallen, so that the rest of his wave runs away. Guests know it as well.</summary>
+    public bool IsRouted { get; set; }
 
     /// <summary>
     /// Called when the boss at a map's end dies. The fight is won: time slows down while he falls, all who followed him run away, and
@@ -18,8 +18,8 @@ public sealed partial class WaveManager
     private void HandleBossFall(WavePlan plan, UlmarGiant boss)
     {
         // A party that has fallen in the same moment has lost.
-        if (isRouted || AllHeroesDead()) return;
-        isRouted = true;
+        if (IsRouted || AllHeroesDead()) return;
+        IsRouted = true;
         var at = Ground.Flat(boss.Transform.Position);
         CoopFx.Show(CoopFx.Kind.BossFell, at, reliable: true);
         // In a run, a great boss has a line of his own.

@@ -25,7 +25,7 @@ public sealed partial class WaveManager
                 claimed = true;
                 OnRewardGranted?.Invoke(label);
             });
-            isRouted = false;
+            IsRouted = false;
             yield return Wait.For(SpawnWave(WaveNumber));
             yield return Wait.For(FightWave());
             // A trial is over with its boss.
@@ -89,13 +89,13 @@ public sealed partial class WaveManager
     private void HandleWaveCleared()
     {
         // Time has already slowed down for the boss's fall.
-        if (!isRouted) GameFeel.WaveClearSlomo();
+        if (!IsRouted) GameFeel.WaveClearSlomo();
         JuiceKit.StopWarBed();
         JuiceKit.PlayWaveClear();
         Log.Info("[Roguelike] wave clear slomo");
         OnWaveCleared?.Invoke(WaveNumber);
         HeroEvents.BroadcastWaveCleared();
-        CoopFx.Send(CoopFx.Kind.WaveCleared, default, WaveNumber, flags: (byte)(isRouted ? 1 : 0), reliable: true);
+        CoopFx.Send(CoopFx.Kind.WaveCleared, default, WaveNumber, flags: (byte)(IsRouted ? 1 : 0), reliable: true);
         foreach (var ally in SceneQuery.All<AllyFollower>()) ally.ReviveIfDowned();
         var heroes = SceneQuery.All<PlayerController>();
         foreach (var hero in heroes)
