@@ -202,8 +202,7 @@ public sealed partial class RoguelikeGameController : Component
         JuiceKit.StopWarBed();
         BankStones();
         OnGameOver?.Invoke();
-        Vector3 result = new(UlmarsKilled, ThrallsKilled, (float)RunSeconds);
-        CoopFx.Send(CoopFx.Kind.GameOver, result, PvpMatch.Active ? 1 : CurrentWave, reliable: true);
+        SendResult(hostLeaves: false);
     }
 
     /// <summary>
