@@ -49,7 +49,8 @@ public sealed class PartyGuest
             Report();
             return !RoguelikeNetworkManager.IsNetworkActive;
         });
-        Pass(static () => Find.First<RoguelikeGameController>() is { State: RunState.Title, CoopStatus: "The host has left the game" });
+        Pass(static () => Find.First<RoguelikeGameController>() is { IsGameOver: true, IsLeftByHost: true });
+        Find.First<RoguelikeGameController>()!.Restart();
         Console.WriteLine($"{Says}home");
         Join(JoinMatch);
         Pass(static () => PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over });
