@@ -30,6 +30,9 @@ public sealed partial class RoguelikeGameController
     /// <summary>How the search for a host is going, as a line of English text.</summary>
     public string CoopStatus { get; set; } = "";
 
+    /// <summary>Whether <see cref="CoopStatus"/> tells why the last session has ended.</summary>
+    public bool HasSessionNews { get; private set; }
+
     /// <summary>How others can join the run that this machine hosts; empty if it hosts none.</summary>
     public static string Invitation =>
         RoguelikeNetworkManager.Host is null ? ""
@@ -168,8 +171,9 @@ public sealed partial class RoguelikeGameController
     private IEnumerator<Wait> ShowNewsOnLoad()
     {
         var news = CoopStatus = newsOnLoad;
-        newsOnLoad = "";
-        yield return Wait.RealSeconds(NewsSeconds);
+        (newsOnLoad, HasSessionNews) = ("", true);
+        for (var until = Clock.RealNow + NewsSeconds; CoopStatus == news && Clock.RealNow < until;) yield return Wait.Frame;
+        HasSessionNews = false;
         if (CoopStatus == news) CoopStatus = "";
     }
 
