@@ -95,7 +95,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         var healthShare =
             giant != null && !giant.IsBoss && health != null ? WaveManager.Tuned(BalanceNumbers.KinzhalMaxHp, .04f) * health.MaxHealth : 0;
         var blow = healthShare + Stats.RollDamage(heavyBlows * Hero.HeavyBlow, forceCrit: false, out var crit);
-        var amount = PvpMatch.CapSudden(victim, blow * BossAffinity.Thrown(victim));
+        var amount = blow * BossAffinity.Thrown(victim);
         var at = victim.AimPoint.Position;
         var hostile = victim.Membership.Value == CombatTeam.Enemy;
         var dealt = MeleeStrike.Strike(Body, victim, new(amount, canEvade: true));

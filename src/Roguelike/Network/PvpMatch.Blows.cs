@@ -16,13 +16,11 @@ public sealed partial class PvpMatch
         Current == null || Current.Of(attacker) is not { } one || Current.Of(target) is not { } other
         || Current.Stage == Phase.Live && !one.IsWarded && !other.IsWarded;
 
-    /// <summary>
-    /// Returns how much damage a blow without a warning does to a victim: in a match no healthy hero dies of a single one.
-    /// </summary>
-    public static float CapSudden(CombatTargetComponent victim, float damage)
+    /// <summary>Returns a blow as a victim feels it: in a match no healthy hero dies of a single one.</summary>
+    public static DamageRequest Cap(CombatTargetComponent victim, DamageRequest blow)
     {
         var health = Active && victim.Get<PlayerController>() is { } hero ? hero.Health : null;
-        return health != null ? MathF.Min(damage, PvpRules.SuddenCapShare * health.MaxHealth) : damage;
+        return health != null ? new(MathF.Min(blow.Amount, PvpRules.BlowCapShare * health.MaxHealth), blow.CanEvade) : blow;
     }
 
     /// <summary>

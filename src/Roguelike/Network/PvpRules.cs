@@ -28,10 +28,8 @@ public static class PvpRules
     /// <summary>Share of a hero's greatest health that he loses to lasting damage at most in a second.</summary>
     public const float DotCapShare = .04f;
 
-    /// <summary>
-    /// Share of a hero's greatest health that an arrow, a thrown dagger or a whirlwind costs at most, since it strikes without a warning.
-    /// </summary>
-    public const float SuddenCapShare = .5f;
+    /// <summary>Share of a hero's greatest health that a single blow costs at most.</summary>
+    public const float BlowCapShare = .5f;
 
     /// <summary>Factor for the damage of a whirlwind to a hero. It strikes so soon that he can't escape it.</summary>
     public const float WhirlwindScale = .4f;

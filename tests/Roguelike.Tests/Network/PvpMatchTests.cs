@@ -66,7 +66,7 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(0, Strike(20));
         Pass(2.1f);
         Assert.Equal(20, Strike(20), .1f);
-        Strike(9999);
+        Slay();
         Assert.True(second.Health!.IsDead);
         Assert.Equal((1, 0), (Stats(first).Kills, Stats(first).Deaths));
         Assert.Equal((0, 1), (Stats(second).Kills, Stats(second).Deaths));
@@ -76,7 +76,7 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(second.Health.MaxHealth, second.Health.CurrentHealth);
 
         Pass(2.1f);
-        Strike(9999);
+        Slay();
         Pass(.1f);
         Assert.Equal((PvpMatch.Phase.Over, 0), (Match.Stage, Match.WinnerSeat));
         Pass(3.1f);
@@ -91,7 +91,7 @@ public sealed class PvpMatchTests : IDisposable
         second.Get<HeroNetwork>()!.SetColour(1);
         Match.Enlist(second, 1, BossTrial.Parse(""));
         Pass(2.2f);
-        Strike(9999);
+        Slay();
         Pass(.5f);
         Assert.Equal((PvpMatch.Phase.Over, RunState.Playing), (Match.Stage, game.State));
         second.Owner.Destroy();
@@ -115,7 +115,7 @@ public sealed class PvpMatchTests : IDisposable
         {
             Assert.True(MeleeStrike.Strike(third.Targetable, second.Targetable!, new(5, canEvade: false)) > 0);
             Pass(wait);
-            Strike(9999);
+            Slay();
             Assert.Equal((assists, 0), (Stats(third).Assists, Stats(first).Assists));
             Pass(PvpRules.RespawnSeconds + 2.5f);
         }
@@ -143,7 +143,7 @@ public sealed class PvpMatchTests : IDisposable
         second.ViewOwnedRemotely = true;
         Match.Enlist(second, 1, BossTrial.Parse("second_wind:1"));
         Pass(2.2f);
-        Strike(9999);
+        Slay();
         Pass(.1f);
         Assert.False(second.IsDead);
         Assert.Contains(Find.All<PopupText>(), static popup => popup.Text == "P2: SECOND WIND");
@@ -260,7 +260,7 @@ public sealed class PvpMatchTests : IDisposable
 
         first.Add<SevenFathersSkill>();
         var most = first.Health!.MaxHealth;
-        Strike(9999);
+        Slay();
         first.Events.RaiseHitLanded(rival, 9999, crit: false);
         Assert.Equal(most + 8, first.Health.MaxHealth, .1f);
 
@@ -272,13 +272,14 @@ public sealed class PvpMatchTests : IDisposable
         }
     }
 
-    /// <summary>A dagger and an arrow fly without a warning, and a whirlwind strikes at once. Each killed a healthy swordsman.</summary>
+    /// <summary>Each of these blows killed a healthy swordsman.</summary>
     [Theory]
     [InlineData("dagger", .3f, 10, 50)]
     [InlineData("arrow", 1, 10, 50)]
     [InlineData("whirlwind", .3f, 2, 58)]
     [InlineData("critical whirlwind", .3f, 2, 50)]
-    public void A_healthy_rival_survives_a_blow_that_he_can_not_escape(string blow, float seconds, float distance, float healthLeft)
+    [InlineData("blow of an axe", .1f, 2, 50)]
+    public void A_healthy_rival_survives_any_single_blow(string blow, float seconds, float distance, float healthLeft)
     {
         Match.Enlist(second, 1, BossTrial.Parse(""));
         Pass(2.2f);
@@ -286,7 +287,8 @@ public sealed class PvpMatchTests : IDisposable
         ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
         ArenaMapDirector.MoveBody(second, new(0, 0, distance), Quaternion.Identity);
         Game.Step();
-        first.Run(
+        if (blow == "blow of an axe") Strike(110);
+        else first.Run(
             blow == "dagger" ? first.Add<KinzhalThrowAbility>().Execute()
             : blow == "arrow" ? first.PerformScatterShot(arrows: 1, share: 1)
             : first.PerformWhirlwind());
@@ -350,6 +352,13 @@ public sealed class PvpMatchTests : IDisposable
     }
 
     private float Strike(float damage) => MeleeStrike.Strike(first.Targetable, second.Targetable!, new(damage, canEvade: false));
+
+    /// <summary>Kills the second hero. No single blow can kill a healthy one.</summary>
+    private void Slay()
+    {
+        second.Health!.SetCurrentAndMaxHealth(1, second.Health.MaxHealth);
+        Strike(9999);
+    }
 
     /// <summary>Lets the first hero fall for good. The boons that he brings to a match are random, and some would save him.</summary>
     private void SlayFirst()

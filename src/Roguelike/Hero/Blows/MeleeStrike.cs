@@ -116,7 +116,7 @@ public static class MeleeStrike
         Resolving = attacker;
         try
         {
-            target.Receiver.ApplyDamage(request);
+            target.Receiver.ApplyDamage(PvpMatch.Cap(target, request));
         }
         finally
         {

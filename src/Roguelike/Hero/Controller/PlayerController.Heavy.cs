@@ -165,7 +165,7 @@ public sealed partial class PlayerController
         strikeVictims.Clear();
         var dealt = MeleeStrike.ArcDamage(
             Targetable, At, Forward, reach, 360, damage, canEvade: true, strikeVictims, crit, knockback: staggers ? 4.5f : 1.8f,
-            victim => PvpMatch.CapSudden(victim, damage * VictimScale(victim) * WhirlwindAbility.BodyScale(victim)) / damage, heavyBlow: true);
+            victim => VictimScale(victim) * WhirlwindAbility.BodyScale(victim), heavyBlow: true);
         ReportDamage(dealt, crit);
         var hit = strikeVictims.Count;
         ReportVictims(damage, crit);
