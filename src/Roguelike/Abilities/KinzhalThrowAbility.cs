@@ -18,6 +18,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
 
     private static readonly Colour Steel = new(.85f, .9f, .95f);
 
+    private Func<CombatTargetComponent, bool>? inSight;
+
     public override string AbilityName => "Kinzhal Throw";
 
     public override float Cooldown => 40;
@@ -72,7 +74,9 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         blade.Destroy();
     }
 
-    private CombatTargetComponent? FindPrey() => SkillTargeting.Prey(Hero, Reach);
+    private CombatTargetComponent? FindPrey() => SkillTargeting.Prey(Hero, Reach, inSight ??= IsInSight);
+
+    private bool IsInSight(CombatTargetComponent candidate) => !PvpMatch.IsCovered(At, candidate);
 
     /// <summary>Returns a target for each blade: the prey, and any other foes in reach. There may be fewer than blades.</summary>
     private List<CombatTargetComponent> ChooseTargets(CombatTargetComponent prey)
@@ -81,7 +85,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
             if (targets.Count >= Blades) break;
-            if (candidate != prey && Hostiles.AreHostile(candidate, Body) && Ground.Distance(candidate.Position, At) <= Reach) targets.Add(candidate);
+            if (candidate != prey && Hostiles.AreHostile(candidate, Body) && Ground.Distance(candidate.Position, At) <= Reach && IsInSight(candidate))
+                targets.Add(candidate);
         }
         return targets;
     }

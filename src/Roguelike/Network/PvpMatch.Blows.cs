@@ -28,7 +28,7 @@ public sealed partial class PvpMatch
     /// </summary>
     public static bool IsHit(float dealt) => dealt > 0 || !Active;
 
-    /// <summary>Whether a stone or a wall hides a rival's whole chest from a blade, so that it can't reach him.</summary>
+    /// <summary>Whether a stone or a wall hides a rival's whole chest, so that no blow or missile can reach him.</summary>
     /// <param name="from">Place on the ground from which the blow is struck.</param>
     public static bool IsCovered(Vector3 from, CombatTargetComponent target)
     {
@@ -37,16 +37,19 @@ public sealed partial class PvpMatch
         var distance = way.Length();
         if (distance < HalfChest) return false;
         var (chest, aside) = (from + Vector3.UnitY * MeleeStrike.ManAimHeight, Vector3.Cross(Vector3.UnitY, way / distance) * HalfChest);
-        return IsBlocked(chest) && IsBlocked(chest + aside) && IsBlocked(chest - aside);
+        return IsBlocked(chest, way) && IsBlocked(chest + aside, way) && IsBlocked(chest - aside, way);
+    }
 
-        bool IsBlocked(Vector3 start)
-        {
-            var count = Cast.Ray(start, way / distance, distance, Between, triggers: false);
-            var blocked = false;
-            foreach (var hit in Between.AsSpan(0, count)) blocked |= hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null;
-            Array.Clear(Between, 0, count);
-            return blocked;
-        }
+    /// <summary>Whether anything but fighters stands in the way between two places.</summary>
+    public static bool IsBlocked(Vector3 from, Vector3 way)
+    {
+        var distance = way.Length();
+        if (distance <= 0) return false;
+        var count = Cast.Ray(from, way / distance, distance, Between, triggers: false);
+        var blocked = false;
+        foreach (var hit in Between.AsSpan(0, count)) blocked |= hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null;
+        Array.Clear(Between, 0, count);
+        return blocked;
     }
 
     /// <summary>Called when a blow is about to land. Remembers who strikes whom.</summary>

@@ -1,8 +1,8 @@
 namespace Roguelike.Hero;
 
 /// <summary>
-/// An arrow or a thrown knife. It flies straight, turns slightly toward its target, and is drawn along an arc. The shooter decides what
-/// it does.
+/// An arrow or a thrown knife. It flies straight, turns slightly toward its target, and is drawn along an arc. In a match, stones stop it.
+/// The shooter decides what it does.
 /// </summary>
 public sealed class Arrow : Component
 {
@@ -14,6 +14,9 @@ public sealed class Arrow : Component
 
     /// <summary>Metres of the flight between two checks for a hit.</summary>
     private const float SubStep = .25f;
+
+    /// <summary>Metres from the middle of the shooter to the place where the flight begins.</summary>
+    private const float ArmLength = .7f;
 
     /// <summary>Metres after which an arrow disappears in any case.</summary>
     private const float MaxFlight = 40;
@@ -28,6 +31,8 @@ public sealed class Arrow : Component
     private Action<CombatTargetComponent, Vector3>? onHit;
     // The arrow's place and velocity on its straight line. It is drawn higher, along an arc.
     private Vector3 linePoint, velocity;
+    // The middle of the shooter. The arrow's tip may already be in a stone that he touches.
+    private Vector3 shooter;
     private float travelled, flightLength, arcHeight, bodyRadius, turnSpeed;
 
     /// <summary>Shows a shot that was fired on the host.</summary>
@@ -64,6 +69,7 @@ public sealed class Arrow : Component
         var arrow = BowVisual.MakeArrow(heavy, fire, from, Rotations.Look(aim - from + new Vector3(0, 0, .001f)), knife).Add<Arrow>();
         (arrow.target, arrow.onHit, arrow.linePoint) = (target, onHit, from);
         arrow.velocity = (aim - from).Unit() * BowShot.ArrowSpeed;
+        arrow.shooter = from - arrow.velocity.Unit() * ArmLength;
         arrow.flightLength = MathF.Max(1, Vector3.Distance(from, aim));
         arrow.arcHeight = MathF.Min(1.2f, .05f * arrow.flightLength);
         arrow.bodyRadius = target != null ? MeleeStrike.BodyRadius(target) : 0;
@@ -81,9 +87,11 @@ public sealed class Arrow : Component
         {
             var alive = target != null && target.IsAlive;
             if (alive) Home(target!, seconds);
+            var before = travelled > 0 ? linePoint : shooter;
             linePoint += velocity * seconds;
             travelled += BowShot.ArrowSpeed * seconds;
-            if (alive && Touches(target!))
+            var isStopped = IsStopped(before);
+            if (!isStopped && alive && Touches(target!))
             {
                 if (onHit is not null) onHit(target!, linePoint);
                 else if (RoguelikeHarness.Active) Log.Info($"[Roguelike] client arrow landed on {target!.Name}");
@@ -91,9 +99,10 @@ public sealed class Arrow : Component
                 Owner.Destroy();
                 return;
             }
-            if (travelled <= MaxFlight && travelled <= flightLength + Overshoot) continue;
+            if (!isStopped && travelled <= MaxFlight && travelled <= flightLength + Overshoot) continue;
             if (RoguelikeHarness.Active) Log.Info($"[Roguelike] arrow missed {(target != null ? target.Name : "(gone)")}");
             JuiceKit.PlayArrowMiss(linePoint);
+            if (isStopped) LeaveStreak();
             Owner.Destroy();
             return;
         }
@@ -122,6 +131,13 @@ public sealed class Arrow : Component
         var share = body.LengthSquared() > 1e-4f ? Math.Clamp(Vector3.Dot(linePoint - feet, body) / body.LengthSquared(), 0, 1) : 0;
         return Vector3.Distance(linePoint, feet + body * share) <= bodyRadius + HitMargin;
     }
+
+    /// <summary>
+    /// Whether a stone has stopped the arrow on its way from a place. It grazes one that doesn't hide the target's whole chest.
+    /// </summary>
+    private bool IsStopped(Vector3 from) =>
+        PvpMatch.Active && PvpMatch.IsBlocked(from, linePoint - from)
+        && (target == null || PvpMatch.IsCovered(shooter - Vector3.UnitY * MeleeStrike.ManAimHeight, target));
 
     /// <summary>Draws the arrow at a share of its arc, from 0 to 1.</summary>
     private void Place(float share)
