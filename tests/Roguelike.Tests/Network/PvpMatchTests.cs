@@ -349,6 +349,24 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(reaches, second.Health!.CurrentHealth < second.Health.MaxHealth);
     }
 
+    /// <summary>An arrow turns a little toward a rival. Toward a foe it turns so much that stepping aside doesn't help.</summary>
+    [Theory]
+    [InlineData(true, .95f, true)]
+    [InlineData(true, 1.6f, false)]
+    [InlineData(false, 1.6f, true)]
+    public void A_rival_can_sidestep_an_arrow(bool isRival, float step, bool hits)
+    {
+        var target = isRival ? second.Targetable! : new SceneObject("Foe").Add<CombatTargetComponent>();
+        target.Transform.Position = new(0, 0, 12);
+        Game.Step();
+        var hit = false;
+        Arrow.Loose(
+            new(0, 1.2f, 0), Vector3.UnitZ, target, heavy: false, (_, _) => hit = true, fire: false, knife: false);
+        target.Transform.Position = new(step, 0, 12);
+        Pass(1);
+        Assert.Equal(hits, hit);
+    }
+
     /// <summary>A player who falls is still striking. His taps turned the view to his rival and back.</summary>
     [Fact]
     public void The_last_taps_of_a_fight_do_not_change_whom_a_fallen_player_watches()
