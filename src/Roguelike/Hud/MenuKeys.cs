@@ -60,12 +60,12 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
         if (!Input.Held(GamepadMap.B)) quitsAt = double.PositiveInfinity;
         else if (Clock.RealNow >= quitsAt) Platform.Current.Quit();
         if (RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys || BossTrial.WillRepeat) return;
-        if (TrialPanel.IsOpen)
+        if (RoguelikeGameController.HostsNextMatch is { } hosts) hud.Trials.OpenNextMatch(hosts);
+        else if (TrialPanel.IsOpen)
         {
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) hud.Trials.OpenTrials(false);
-            return;
         }
-        if (RoguelikeNetworkManager.IsNetworkActive)
+        else if (RoguelikeNetworkManager.IsNetworkActive)
         {
             // The player is waiting for a host to let him in. If he gives up, he plays alone again.
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) game.Restart();

@@ -17,6 +17,14 @@ public sealed partial class RoguelikeGameController
     private bool discovering;
     private Routine? suggestion;
 
+    /// <summary>Whether this machine hosts its match. Its session may have ended before the player goes on to the next one.</summary>
+    private bool hostsMatch;
+
+    /// <summary>
+    /// Whether the player who has just finished a match hosts or joins the next one, or null without such a match. It outlasts the scene.
+    /// </summary>
+    public static bool? HostsNextMatch { get; set; }
+
     /// <summary>The address that was typed last. It outlasts the scene, since a player who has lost his host wants to get back to him.</summary>
     private static string? typedAddress;
 
@@ -114,6 +122,7 @@ public sealed partial class RoguelikeGameController
         if (State != RunState.Title || RoguelikeNetworkManager.IsNetworkActive) return;
         PvpMatch.SavePicks(HeroClasses.Selected);
         PvpMatch.Open(this);
+        hostsMatch = host;
         if (host || !string.IsNullOrWhiteSpace(JoinAddress)) StartCoop(host);
         else
         {

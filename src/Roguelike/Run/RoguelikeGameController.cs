@@ -171,10 +171,13 @@ public sealed partial class RoguelikeGameController : Component
         Game.Load(Game.Scene.Name);
     }
 
-    /// <summary>Leads on from the end of a run: back to the boss if he has won a trial, otherwise to the title.</summary>
+    /// <summary>
+    /// Leads on from the end of a run: back to the boss if he has won a trial, into the next match after a match, otherwise to the title.
+    /// </summary>
     public void RiseAgain()
     {
         BossTrial.RepeatIfLost();
+        if (PvpMatch.Active) HostsNextMatch = hostsMatch;
         Restart();
     }
 

@@ -445,9 +445,9 @@ public sealed class HudTests
         page.Run.StartPvp(host: true);
         page.Run.TriggerGameOver();
         page.Pass(1);
-        Assert.Equal("PRESS R FOR THE TITLE", page.Text("Restart"));
+        Assert.Equal("PRESS R TO RISE AGAIN", page.Text("Restart"));
         page.Tap(GamepadMap.LB);
-        Assert.Equal("START — TO THE TITLE", page.Text("Restart"));
+        Assert.Equal("START — RISE AGAIN", page.Text("Restart"));
         RoguelikeNetworkManager.StopSession();
     }
 

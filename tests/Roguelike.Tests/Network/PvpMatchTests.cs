@@ -5,6 +5,7 @@ using Engine.Input;
 using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Abilities;
+using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Hud;
@@ -99,6 +100,28 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(RunState.GameOver, game.State);
         var table = Find.First<RoguelikeHUD>()!.PanelFor(RunState.GameOver).Transform.Descendant("CoopTable")!.Owner;
         Assert.Equal(["P2", "0", "0", "1"], table.GetAllInChildren<Label>().Select(static label => label.Text).TakeLast(4));
+    }
+
+    /// <summary>After each match, players had to find each other anew from the title.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Players_go_on_from_a_match_to_the_next_one(bool host)
+    {
+        if (!host)
+        {
+            game.Restart();
+            Pass(.1f);
+            Valley.Run.StartPvp(host: false);
+        }
+        GameSwitches.Port.Set($"{FreePort.Next()}");
+        Valley.Run.TriggerGameOver();
+        Valley.Run.RiseAgain();
+        Pass(.1f);
+        GameSwitches.Port.Set("");
+        Assert.Equal((true, host), (PvpMatch.Active, RoguelikeNetworkManager.Host is not null));
+        Assert.Equal(host ? (RunState.Playing, "") : (RunState.Title, "Looking for a host on this Wi-Fi..."), (Valley.Run.State, Valley.Run.CoopStatus));
+        Valley.Run.LeavePvp();
     }
 
     [Fact]

@@ -128,6 +128,14 @@ internal sealed class TrialPanel
         onSwitched();
     }
 
+    /// <summary>Leads into the next match with the same boons. Guests see here how their search for its host is going.</summary>
+    public void OpenNextMatch(bool host)
+    {
+        RoguelikeGameController.HostsNextMatch = null;
+        OpenPvp();
+        StartPvp(host);
+    }
+
     public void StartTrial()
     {
         BossTrial.SaveSelection();
