@@ -136,10 +136,29 @@ public sealed partial class PvpMatch
         if (StatsOf(killer).OrNull() is { } killerStats) killerStats.Kills++;
         foreach (var seat in assists)
             if (StatsOf(seat).OrNull() is { } helperStats) helperStats.Assists++;
-        Run(AnnounceFall(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}"));
+        Run(AnnounceFall(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}{FindWeapon(fallen.Hero)}"));
         Log.Info(
             $"[PvP] kill: {Mark(fallen.Seat)} fell to {(killer < 0 ? "nobody" : Mark(killer))}"
             + (assists.Count > 0 ? $", assists {string.Join(',', assists.Select(Mark))}" : "") + $"; score {Score()}");
+    }
+
+    /// <summary>
+    /// Returns in brackets what is killing a hero, or nothing if it has no name of its own. Call it while his death is being reported.
+    /// </summary>
+    private static string FindWeapon(PlayerController victim)
+    {
+        var striker = MeleeStrike.Resolving;
+        var weapon = striker == null ? RoguelikeGameController.FindSlayer(victim) is { Length: > 0 } fire ? fire : "wound"
+            : MeleeStrike.ResolvingKind == DamageKind.Pierce ? striker.Get<PlayerController>() is { Class: HeroClass.Abrek } ? "knife" : "arrow"
+            : MeleeStrike.ResolvingKind is null ? null
+            : striker.Get<RigAnimator>().OrNull()?.Current switch
+            {
+                RigAnimator.Action.Light1 or RigAnimator.Action.Light2 or RigAnimator.Action.Light3 => "light blow",
+                RigAnimator.Action.Heavy => "heavy blow",
+                RigAnimator.Action.Whirlwind => "Whirlwind",
+                _ => null,
+            };
+        return weapon is null ? "" : $" ({weapon})";
     }
 
     /// <summary>Announces a fall one frame later, so that the fallen player first learns that he fell, and then by whose hand.</summary>

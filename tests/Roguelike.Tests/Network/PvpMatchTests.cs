@@ -212,6 +212,37 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal("P1 fell", Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!.Text);
     }
 
+    [Theory]
+    [InlineData("light blow")]
+    [InlineData("arrow")]
+    [InlineData("Whirlwind")]
+    [InlineData("wound")]
+    public void Players_read_what_slew_a_rival(string weapon)
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
+        ArenaMapDirector.MoveBody(second, new(0, 0, 1.8f), Quaternion.Identity);
+        second.Health!.SetCurrentAndMaxHealth(2, 100);
+        Game.Step();
+        if (weapon == "arrow") first.Run(first.PerformScatterShot(arrows: 1, share: 1));
+        else if (weapon == "Whirlwind") first.Run(first.PerformWhirlwind());
+        else if (weapon == "wound")
+        {
+            Strike(1);
+            BleedEffect.Apply(second.Targetable, 4, 2);
+        }
+        else
+        {
+            Buttons buttons = new();
+            first.CommandSource = buttons;
+            buttons.Press(new() { LightAttack = true });
+        }
+        Valley.Until(() => second.IsDead);
+        Pass(.1f);
+        Assert.Equal($"P1 slew P2 ({weapon})", Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!.Text);
+    }
+
     /// <summary>An earlier choice may still contain one that sends kinsmen, of whom there are none.</summary>
     [Fact]
     public void Boons_that_need_a_run_take_no_slot_in_a_match() => Assert.Equal(
