@@ -467,6 +467,9 @@ public sealed class HudTests
         page.Pass(2);
         var plate = page.Hud.CanvasRect.Transform.Descendant("Watching")!;
         Assert.Equal((true, false), (plate.Descendant(told)!.Owner.Active, plate.Descendant(others)!.Owner.Active));
+        // The Russian text is so long that it once lay under the buttons.
+        var (text, button) = (plate.Descendant("Label")!.Owner.Get<Box>()!.OnScreen(), plate.Descendant(told)!.Owner.Get<Box>()!.OnScreen());
+        Assert.True(text.High.X <= button.Low.X || button.High.X <= text.Low.X);
         RoguelikeNetworkManager.StopSession();
     }
 

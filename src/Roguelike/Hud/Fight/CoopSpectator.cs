@@ -8,6 +8,9 @@ internal sealed class CoopSpectator : Component
     /// <summary>Seconds after the fall in which keys and buttons still belong to the fight.</summary>
     private const float FightSeconds = 1;
 
+    /// <summary>Width at both ends of the plate that keys and buttons take.</summary>
+    private const float KeyRoom = 56;
+
     private readonly List<PlayerController> candidates = [];
     private UlmarUiSkin skin = null!;
     private RoguelikeGameController game = null!;
@@ -27,7 +30,8 @@ internal sealed class CoopSpectator : Component
         view.plate = news.Plate("Watching", PlateKind.Panel, new(.5f, 1), new(.5f, 1), new(0, -252), new(380, 48), 1.6f);
         view.label = view.plate.Box.Label("Label", "", TextRole.Emphasis, 28);
         view.label.BestFit(18);
-        view.label.Box.Fill(4);
+        var side = new Vector2(touch ? 4 : KeyRoom, 4);
+        view.label.Box.Fill(side, side);
         if (touch) view.arrows = [view.Arrow(root, -1), view.Arrow(root, 1)];
         else
         {
