@@ -28,7 +28,7 @@ public sealed partial class BattleInterface
     /// <summary>Why people couldn't be sent or a buff bought, as the player was last told.</summary>
     private string refusal = "";
 
-    /// <summary>Number of warriors that one tap sends out.</summary>
+    /// <summary>Most warriors that one tap sends out.</summary>
     public int SpawnMultiplier => RecruitmentBatches[batchIndex];
 
     private void BindRecruits()
@@ -42,7 +42,7 @@ public sealed partial class BattleInterface
                 Sound($"recruit{trade}");
                 hud.RemoveNotice(refusal);
                 TellOfRoom(recruits[index]);
-                Commander.SpawnWarriors(trade, SpawnMultiplier);
+                Commander.SpawnWarriors(trade, recruits[index].Batch);
                 help?.MarkLearned(NarrativeBeat.RaiseTower);
             };
             hud.Recruits.Roles[i].Press.DisabledTapped += () => Refuse(trade, recruits[index]);
@@ -93,8 +93,8 @@ public sealed partial class BattleInterface
         if (Village!.Get<WarriorPrices>()!.GetPriceMultiplier(trade) >= CrowdedPriceFactor) return DearerWords;
         // One more tap on the button for the batch leads from the largest back to single warriors.
         var isLargestBatch = batchIndex > 0 && batchIndex == RecruitmentBatches.Count - 1;
-        return isLargestBatch && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
-            ? $"Not enough gold for {SpawnMultiplier}. Press x{SpawnMultiplier} to send one by one"
+        return isLargestBatch && state.Batch > 1 && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
+            ? $"Not enough gold for {state.Batch}. Press x{SpawnMultiplier} to send one by one"
             : TooLittleGold;
     }
 
@@ -116,9 +116,11 @@ public sealed partial class BattleInterface
         var coming = garrison != null ? ownVillage.GetAssignedWarriors(Commander.SelectedDestination) : default;
         for (var i = 0; i < Trades.All.Count; i++)
         {
-            var cost = ownVillage.GetTotalWarriorCost(Trades.All[i], SpawnMultiplier);
-            recruits[i] = new(
-                cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades.All[i], garrison, coming) : null, SpawnMultiplier, attacks);
+            RecruitNeed? need = garrison != null ? NeedOf(Trades.All[i], garrison, coming) : null;
+            // Where nobody is lacking, the player wants guards at the gate, so a full batch sets out.
+            var batch = need is { Open: > 0 and var open } ? Math.Min(SpawnMultiplier, open) : SpawnMultiplier;
+            var cost = ownVillage.GetTotalWarriorCost(Trades.All[i], batch);
+            recruits[i] = new(cost, purse >= cost, hasDestination, need, batch, attacks);
             if (hasToldWhyDearer || ownVillage.Get<WarriorPrices>()!.GetPriceMultiplier(Trades.All[i]) < DearerPriceFactor) continue;
             hasToldWhyDearer = true;
             hud.Tell(DearerWords);

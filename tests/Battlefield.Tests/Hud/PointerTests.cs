@@ -302,6 +302,24 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(isMeant ? tower.Get<EntitySelectionTarget>() : null, controller.SelectedEntity);
     }
 
+    /// <summary>If this fails, a player pays for people who find no room in the tower.</summary>
+    [Fact]
+    public void A_tap_for_five_sends_and_costs_only_as_many_as_a_ruin_needs()
+    {
+        Game.Load("Shatoy");
+        Pass(3);
+        var (hand, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
+        var (home, ruin) = (hand.LocalVillage!, Find.First<Tower>()!);
+        home.Purse!.SetResources(10_000);
+        hand.SelectEntity(ruin.Get<EntitySelectionTarget>());
+        hud.Recruits.Batch.Click();
+        Pass(1);
+        var (needed, price) = (ruin.Get<Garrison>()!.Missing.Builders, home.GetTotalWarriorCost(WarriorType.Builder, 3));
+        Assert.Equal(3, needed);
+        hud.Recruits.Roles[0].Press.Click();
+        Assert.Equal((needed, 10_000 - price), (home.GetAssignedWarriors(hand.SelectedDestination).Builders, home.Purse.CurrentResources));
+    }
+
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(540, 960)]
