@@ -36,8 +36,14 @@ public sealed partial class BattleInterface
         if (Commander.View.Get<OpeningView>().OrNull() is not { } first) return;
         // On many screens the page covers the village, so the player sees that first.
         help.IsSuspended = true;
-        Commander.View.PointerInput.Released += _ => help.Resume();
-        Commander.SelectedEntityChanged += _ => help.Resume();
+        // The narrator must first see what the player did, or the page would ask him to select the ruin that he has just selected.
+        var hasActed = false;
+        Commander.View.PointerInput.Released += _ => hasActed = true;
+        Commander.SelectedEntityChanged += _ => hasActed = true;
+        narrator.Updated += (_, _, _) =>
+        {
+            if (hasActed) help.Resume();
+        };
         first.Ended += () =>
         {
             if (!IsActiveAndEnabled || hasEnded) return;

@@ -320,6 +320,18 @@ public sealed class PointerTests : IDisposable
         Assert.Equal((needed, 10_000 - price), (home.GetAssignedWarriors(hand.SelectedDestination).Builders, home.Purse.CurrentResources));
     }
 
+    [Fact]
+    public void A_player_who_selects_a_ruin_at_once_reads_what_to_do_with_it()
+    {
+        Game.Load("Shatoy");
+        Pass(3);
+        var (hand, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
+        Frames.Until(static () => Find.First<OpeningView>()!.HasEnded);
+        hand.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
+        Frames.Until(() => hud.Narration.Box.Owner.Active);
+        Assert.Contains(hud.Narration.Box.Owner.GetAllInChildren<Label>(), static label => label.Text.Contains("Send BUILDERS"));
+    }
+
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(540, 960)]
@@ -374,6 +386,7 @@ public sealed class PointerTests : IDisposable
         Pass(2);
         Touch(1, Free);
         Lift(1, Free);
+        Frames.Until(static () => Find.First<BattleInterface>()!.Hud!.Narration.Box.Owner.Active);
         var home = controller.LocalVillage!.Transform.Position;
         // At half the height of the screen, the page is the only thing that covers the land.
         var page = Enumerable.Range(1, 8).Select(static step => new Vector2(.1f * step, .5f))

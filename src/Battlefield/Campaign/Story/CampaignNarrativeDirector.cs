@@ -41,10 +41,14 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
     private CampaignNarrativeSnapshot facts = new();
     private NarrativeCue? current;
     private double lastTime = double.NegativeInfinity, shownAt = double.NegativeInfinity;
-    private bool ended, builtOnce, garrisonedOnce, upgradedOnce, wasRead = true;
+    private bool ended, builtOnce, garrisonedOnce, upgradedOnce, wasRead = true, hasBeenRead;
 
     /// <summary>The advice for this village, which can be read at any time.</summary>
     public NarrativeLine ReferenceHelp => script.Resolve(NarrativeBeat.MapTactic, chapter, facts);
+
+    /// <summary>Whether a beginner has selected a ruin before he could read that he should.</summary>
+    private bool HasSelectedUnasked => !hasBeenRead && chapter.GuideConstruction && facts is { SelectedTower: true, SelectedRuin: true }
+        && current?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower;
 
     /// <summary>Returns the text to show now, or null.</summary>
     /// <param name="now">Seconds of a clock that never runs backwards.</param>
@@ -63,8 +67,9 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
         // A player who has just opened the page begins to read.
         if (isRead && !wasRead && current is not null) shownAt = now;
         wasRead = isRead;
+        hasBeenRead |= isRead;
         var news = MostUrgent();
-        if (now - shownAt < ReadingSeconds && (isRead || !IsPressing(news))) return KeepReading();
+        if (now - shownAt < ReadingSeconds && !HasSelectedUnasked && (isRead || !IsPressing(news))) return KeepReading();
         return Replace(news is null ? Lesson() : Write(news.Beat, news.Priority, news.IsStanding), now);
     }
 
