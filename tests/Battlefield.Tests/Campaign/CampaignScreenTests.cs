@@ -47,6 +47,23 @@ public sealed class CampaignScreenTests
     }
 
     [Fact]
+    public void A_player_who_has_fought_in_an_arena_for_four_comes_back_to_it()
+    {
+        var duel = Field.Open("PvPArena").Owner.Scene.Name;
+        foreach (var arena in (ReadOnlySpan<string>)["PvPCrossroadsTeams", duel])
+        {
+            Game.Load(arena);
+            Pass();
+            CampaignScenes.Register();
+            Game.Load(CampaignScenes.Map);
+            Pass();
+            Button.All.First(static button => button.Name == "ARENA").Click();
+            Frames.Until(static () => Game.Scene.Name != CampaignScenes.Map);
+            Assert.Equal(arena, Game.Scene.Name);
+        }
+    }
+
+    [Fact]
     public void The_upgrade_that_a_player_reads_about_stays_selected_when_his_window_changes()
     {
         _ = new Field();
