@@ -302,6 +302,42 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(isMeant ? tower.Get<EntitySelectionTarget>() : null, controller.SelectedEntity);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Of_two_things_behind_each_other_a_tap_selects_the_one_in_front(bool isFrontBuiltFirst)
+    {
+        var ground = (controller.LocalVillage!.Transform.Position + Find.First<EnemyCamp>()!.Transform.Position) / 2;
+        view.FocusOn(ground);
+        var away = Vector3.Normalize(view.Camera.ScreenToRay(Screen.Size / 2).Direction with { Y = 0 });
+        EntitySelectionTarget[] made = [Build(isFrontBuiltFirst ? 0 : 3), Build(isFrontBuiltFirst ? 3 : 0)];
+        var spot = view.Camera.WorldToScreen(ground + 3 * Vector3.UnitY);
+        controller.Click(new(spot.X, spot.Y));
+        Assert.Equal(made[isFrontBuiltFirst ? 0 : 1], controller.SelectedEntity);
+
+        EntitySelectionTarget Build(float behind)
+        {
+            var target = new SceneObject($"{behind} m behind").Add<EntitySelectionTarget>();
+            target.Transform.Position = ground + behind * away;
+            target.EnsureSelectionHitTarget(new(0, 6, 0), radius: 2, height: 12);
+            return target;
+        }
+    }
+
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(8, 12)]
+    public void A_tap_where_two_rings_overlap_selects_the_nearer_place(float tapped, float selected)
+    {
+        var ground = (controller.LocalVillage!.Transform.Position + Find.First<EnemyCamp>()!.Transform.Position) / 2;
+        view.FocusOn(ground);
+        var places = new[] { 0f, 12 }.ToDictionary(
+            static east => east, east => DestinationSelectionTarget.Ensure(Field.Destination(ground + east * Vector3.UnitX)).SelectionTarget);
+        var spot = view.Camera.WorldToScreen(ground + tapped * Vector3.UnitX);
+        controller.Click(new(spot.X, spot.Y));
+        Assert.Equal(places[selected], controller.SelectedEntity);
+    }
+
     /// <summary>If this fails, a player pays for people who find no room in the tower.</summary>
     [Fact]
     public void A_tap_for_five_sends_and_costs_only_as_many_as_a_ruin_needs()
