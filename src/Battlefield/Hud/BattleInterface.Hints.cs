@@ -56,6 +56,8 @@ public sealed partial class BattleInterface
             hud.RemoveNotice(ThicketHint);
         }
         else if (thicket.Ready && waves.LivingEnemyCount >= ThicketCrowd) Hint(ThicketHint);
+        // The player has found out by himself.
+        if (HasStormed(ownVillage)) hinted.Add(StormHint);
         // A player without a tower has other worries, and one who has chosen a camp sees on its cards that he can afford it.
         if (!hinted.Contains(StormHint) && ownVillage.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0
             && Commander.SelectedEntity.OrNull()?.Get<EnemyCamp>().OrNull() is not { IsCaptured: false } && CanStorm(ownVillage)) Hint(StormHint);
@@ -73,6 +75,11 @@ public sealed partial class BattleInterface
     {
         if (HelpStartsExpanded && hinted.Add(words)) hud.Report(words);
     }
+
+    /// <summary>Whether any of the player's people are in a camp or on their way to one.</summary>
+    private bool HasStormed(Village ownVillage) => Commander.BattleWaves!.Spawners.Any(spawner =>
+        spawner != null && spawner.Get<EnemyCamp>() is { } camp
+        && (camp.OwnerVillage == ownVillage || ownVillage.GetAssignedWarriors(camp.Get<WarriorDestination>()).Total > 0));
 
     private bool CanStorm(Village ownVillage) => Commander.BattleWaves!.Spawners.Any(spawner =>
         spawner != null && spawner.Get<EnemyCamp>() is { IsCaptured: false } camp

@@ -206,6 +206,25 @@ public sealed class ChoiceTests
         Frames.Until(() => hud.CurrentNotice == Notice);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_is_told_that_he_can_take_a_camp_unless_he_is_doing_so(bool storms)
+    {
+        const string Notice = "You have the gold to take a camp. Choose one";
+        var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
+        home.Purse!.AddResources(100_000);
+        home.EconomyCoordinator!.SetProducerActive(new RaisedTower(), true);
+        if (storms) home.SpawnWarriors(WarriorType.Swordsman, Find.First<EnemyCamp>()!.Get<WarriorDestination>(), 1);
+        var isTold = false;
+        for (var i = 0; i < 300; i++)
+        {
+            Game.Step();
+            isTold |= hud.CurrentNotice == Notice;
+        }
+        Assert.Equal(!storms, isTold);
+    }
+
     /// <summary>If this fails, the count of raids changes without a word, and the player feels cheated.</summary>
     [Fact]
     public void A_player_is_told_why_there_are_more_raids_or_fewer()
@@ -304,5 +323,12 @@ public sealed class ChoiceTests
         camp.ClaimFor(captor.OwnedWarriors[0].Get<UnitOriginComponent>());
         camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
         camp.Capture();
+    }
+
+    private sealed class RaisedTower : IResourceProducer
+    {
+        public float CurrentProductionPerSecond => 0;
+
+        public int TowerLevel => 1;
     }
 }
