@@ -17,10 +17,16 @@ public sealed partial class BattleInterface
     /// <summary>Factor on the first price from which the player is told why prices rise, once in a battle.</summary>
     private const float DearerPriceFactor = 1.5f;
 
+    /// <summary>Real seconds after a tap in which another one on the same card may be a slip.</summary>
+    private const double DoubleTapSeconds = .5;
+
     private readonly RecruitState[] recruits = new RecruitState[Trades.All.Count];
 
     /// <summary>Index of the current number in <see cref="RecruitmentBatches"/>.</summary>
     private int batchIndex;
+
+    /// <summary>The people whom the last tap sent, and its real time.</summary>
+    private (WarriorType Trade, int Count, double At) lastSent;
 
     private Routine? marking;
     private bool hasToldWhyDearer;
@@ -38,7 +44,8 @@ public sealed partial class BattleInterface
             var (trade, index) = (Trades.All[i], i);
             hud.Recruits.Roles[i].Press.Clicked += () =>
             {
-                if (MustWait()) return;
+                if (MustWait() || IsSlip(trade, recruits[index])) return;
+                lastSent = (trade, recruits[index].Batch, Clock.RealNow);
                 Sound($"recruit{trade}");
                 hud.RemoveNotice(refusal);
                 TellOfRoom(recruits[index]);
@@ -56,6 +63,13 @@ public sealed partial class BattleInterface
         };
         Commander.SelectedEntityChanged += TellOfPlace;
     }
+
+    /// <summary>
+    /// Whether a tap is the second of two quick ones, of which the first sent the last people that a place lacked. It would buy a whole
+    /// batch of guards.
+    /// </summary>
+    private bool IsSlip(WarriorType trade, RecruitState state) => state.Need is { Open: 0 }
+        && trade == lastSent.Trade && state.Batch > lastSent.Count && Clock.RealNow - lastSent.At < DoubleTapSeconds;
 
     /// <summary>Selects the tower whose mark the player has pressed, so that he can send people there at once.</summary>
     private void SelectTower(Transform marked)

@@ -352,8 +352,17 @@ public sealed class PointerTests : IDisposable
         Pass(1);
         var (needed, price) = (ruin.Get<Garrison>()!.Missing.Builders, home.GetTotalWarriorCost(WarriorType.Builder, 3));
         Assert.Equal(3, needed);
+        // The second of two quick taps must not buy five guards.
+        for (var taps = 0; taps < 2; taps++)
+        {
+            hud.Recruits.Roles[0].Press.Click();
+            Pass(2);
+            Assert.Equal(needed, home.GetAssignedWarriors(hand.SelectedDestination).Builders);
+        }
+        Assert.InRange(home.Purse.CurrentResources, 10_000 - price, 10_010 - price);
+        Pass(30);
         hud.Recruits.Roles[0].Press.Click();
-        Assert.Equal((needed, 10_000 - price), (home.GetAssignedWarriors(hand.SelectedDestination).Builders, home.Purse.CurrentResources));
+        Assert.Equal(needed + 5, home.GetAssignedWarriors(hand.SelectedDestination).Builders);
     }
 
     [Fact]
