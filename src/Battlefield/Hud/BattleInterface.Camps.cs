@@ -48,7 +48,7 @@ public sealed partial class BattleInterface
             // In a match between villages, every camp that wakes has been alarmed.
             if (match != null) hud.Tell(DefeatReason.Endless);
             // Other news of the same moment must not hide why there are more raids than before.
-            else hud.Warn($"Another camp wakes. Take it, or face {spawner.TotalWaves} raids");
+            else hud.Warn(WakingOf(spawner));
             Sound("waveSpawnSounds");
         }
     }
@@ -86,6 +86,8 @@ public sealed partial class BattleInterface
         }
     }
 
+    private static string WakingOf(EnemySpawner camp) => $"Another camp wakes. Take it, or face {camp.TotalWaves} raids";
+
     private bool IsEndless(EnemySpawner spawner) =>
         spawner != null && spawner.IsAlarmed && spawner.IsLastWave && spawner.HasUpcomingWave
         && spawner.Get<EnemyCamp>()!.AggroVillage == Village;
@@ -110,6 +112,7 @@ public sealed partial class BattleInterface
             else if (heldCamps.Add(camp))
             {
                 startCamp = camp;
+                hud.RemoveNotice(WakingOf(spawner));
                 hud.Tell("The camp is yours. Recruits now set out from it");
                 var calledOff = spawner.TotalWaves - spawner.FurthestWaveStarted;
                 if (match == null && calledOff > 0) hud.Report($"Raids called off: {calledOff}");
