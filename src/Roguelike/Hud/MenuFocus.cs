@@ -19,7 +19,10 @@ internal sealed class MenuFocus(Box canvas)
     /// Moves the focus: the first step selects a control of the panel, further ones go on from there. Returns whether a control is
     /// selected.
     /// </summary>
-    public bool Move(Box panel, Button? first = null)
+    /// <param name="showsFirst">
+    /// Whether the first control already looks selected, so that the first step leads on from it if another control lies there.
+    /// </param>
+    public bool Move(Box panel, Button? first = null, bool showsFirst = false)
     {
         var (padStep, stickStep) = (pad.Step(GamepadMap.DPad), stick.Step(new(Input.Axis("Horizontal"), Input.Axis("Vertical"))));
         if (IsIn(panel))
@@ -27,7 +30,11 @@ internal sealed class MenuFocus(Box canvas)
             // The stick already moves the focus by itself.
             if (padStep != default) Focus.Move(padStep);
         }
-        else if (padStep != default || stickStep != default) Focus.Selected = first.OrNull() ?? panel.Owner.GetAllInChildren<Button>().First();
+        else if (padStep != default || stickStep != default)
+        {
+            Focus.Selected = first.OrNull() ?? panel.Owner.GetAllInChildren<Button>().First();
+            if (showsFirst) Focus.Move(padStep != default ? padStep : stickStep);
+        }
         Follow(panel);
         return IsIn(panel);
     }

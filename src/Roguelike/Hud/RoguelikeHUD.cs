@@ -249,7 +249,7 @@ public sealed class RoguelikeHUD : Component
         foreach (var menu in (ReadOnlySpan<Box>)[title.Root, Trials.Root, Pause.Root, gameOver.Root])
         {
             var first = menu == title.Root ? title.FirstButton : menu == Trials.Root ? Trials.FirstButton : null;
-            if (menu.Owner.Active) SelectionActive = focus.Move(menu, first);
+            if (menu.Owner.Active) SelectionActive = focus.Move(menu, first, showsFirst: menu == gameOver.Root);
         }
     }
 

@@ -424,12 +424,13 @@ public sealed class HudTests
         Assert.Equal("Resume", Pushed());
         page.Run.Resume();
         page.Run.TriggerGameOver();
-        Assert.Equal("RestartPlate", Pushed());
+        // The button at the left already looks chosen.
         Assert.Equal("HomePlate", Pushed());
+        Assert.Equal("RestartPlate", Pushed(-1));
 
-        string? Pushed()
+        string? Pushed(float direction = 1)
         {
-            Input.SetAxis("Ulmar DPad X", 1);
+            Input.SetAxis("Ulmar DPad X", direction);
             page.Pass(1);
             Input.SetAxis("Ulmar DPad X", 0);
             page.Pass(1);
