@@ -90,6 +90,21 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("ARCHER", Focus.Selected!.Name);
     }
 
+    /// <summary>A player who sends people again and again would otherwise start anew before he has read why he lost.</summary>
+    [Fact]
+    public void A_press_that_was_meant_for_the_battle_does_not_leave_its_last_page()
+    {
+        GameOver page = new(Find.First<BattleInterface>()!.Hud!.Page, won: false);
+        var presses = 0;
+        page.Again.Clicked += () => presses++;
+        Tap(GamepadMap.A);
+        Tap(GamepadMap.A);
+        Assert.Equal(0, presses);
+        Pass(60);
+        Tap(GamepadMap.A);
+        Assert.Equal(1, presses);
+    }
+
     /// <summary>If keys skipped what is too expensive, the same presses would lead elsewhere each time, and often to RECALL.</summary>
     [Fact]
     public void Keys_reach_a_card_that_is_still_too_expensive_and_are_told_so()
