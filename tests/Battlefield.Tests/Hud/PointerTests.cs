@@ -90,6 +90,18 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("ARCHER", Focus.Selected!.Name);
     }
 
+    [Fact]
+    public void The_way_from_the_next_tower_leads_to_the_people_wherever_the_focus_was()
+    {
+        Focus.Selected = Button("Speed");
+        Tap(GamepadMap.RB);
+        Tap(Key.Right);
+        Tap(Key.Right);
+        Assert.Equal("ARCHER", Focus.Selected!.Name);
+        Tap(GamepadMap.RB);
+        Assert.Equal("ARCHER", Focus.Selected!.Name);
+    }
+
     /// <summary>A player who sends people again and again would otherwise start anew before he has read why he lost.</summary>
     [Fact]
     public void A_press_that_was_meant_for_the_battle_does_not_leave_its_last_page()
