@@ -71,7 +71,7 @@ public sealed class CampaignScreenTests
         Screen.Resize(1280, 720);
         CampaignScenes.Register();
         Game.Load(CampaignScenes.Upgrades);
-        Pass();
+        Pass(60);
         Button.All.First(static button => button.Name == "towerHealth").Click();
         Screen.Resize(width, height);
         Pass();
@@ -243,6 +243,23 @@ public sealed class CampaignScreenTests
         Assert.DoesNotContain(end, static spot => spot is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 });
     }
 
+    [Fact]
+    public void The_second_press_on_the_way_to_the_upgrades_buys_nothing()
+    {
+        _ = new Field();
+        PlayerRecord.Instance.MetaPoints = 10;
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.Upgrades);
+        Pass();
+        // The first press selects the button.
+        Press(GamepadMap.A);
+        Press(GamepadMap.A);
+        Assert.Equal(10, PlayerRecord.Instance.MetaPoints);
+        Pass(60);
+        Press(GamepadMap.A);
+        Assert.Equal(0, PlayerRecord.Instance.MetaPoints);
+    }
+
     /// <summary>Conquest points are rare, and a player would miss them.</summary>
     [Theory]
     [InlineData(100, 1)]
@@ -254,7 +271,7 @@ public sealed class CampaignScreenTests
         (progress.MetaPoints, progress.ConquestPoints) = (metaPoints, 3);
         CampaignScenes.Register();
         Game.Load(CampaignScenes.Upgrades);
-        Pass();
+        Pass(60);
         Button.All.First(static button => button.Name == "towerHealth").Click();
         for (var press = 1; press <= presses; press++)
         {
@@ -327,8 +344,8 @@ public sealed class CampaignScreenTests
     }
 
     /// <summary>Lets a scene open, and an input take effect.</summary>
-    private static void Pass()
+    private static void Pass(int frames = 3)
     {
-        for (var i = 0; i < 3; i++) Game.Step();
+        for (var i = 0; i < frames; i++) Game.Step();
     }
 }

@@ -1,6 +1,7 @@
 using Application.Game.Progression;
 using Application.Game.Scenes;
 using Battlefield.Economy;
+using Battlefield.Hud;
 using Domain.Economy.Upgrades;
 using SharedKernel.Identifiers;
 
@@ -18,6 +19,7 @@ public sealed class UpgradesController : CampaignScreen
     {
         screen = new(chosen, mobile: TouchSizes.AreUsed);
         SetFirstFocus(screen.Purchase);
+        screen.Purchase.Add<ReadingPause>();
         screen.Back.Clicked += Leave;
         screen.Purchase.Clicked += Buy;
     }
