@@ -198,6 +198,29 @@ public sealed class TouchTests : IDisposable
         foreach (var finger in (int[])[1, 2]) Input.Touch(finger, default, false);
     }
 
+    /// <summary>The last card appears over the buttons to guard and for abilities, and was taken unread by a thumb that still used them.</summary>
+    [Fact]
+    public void A_thumb_that_still_guards_takes_no_card()
+    {
+        var picked = -1;
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], index => picked = index);
+        page.Pass(10);
+        var (low, high) = Place("Option3");
+        Touch();
+        Assert.Equal(-1, picked);
+        page.Pass(20);
+        Touch();
+        Assert.Equal(2, picked);
+
+        void Touch()
+        {
+            Input.Touch(1, (low + high) / 2, true);
+            page.Pass(1);
+            Input.Touch(1, (low + high) / 2, false);
+            page.Pass(1);
+        }
+    }
+
     /// <summary>A player who plugs in a gamepad sees the abilities in a bar, and the map above it.</summary>
     [Fact]
     public void With_a_pad_the_map_stands_on_the_ability_bar()

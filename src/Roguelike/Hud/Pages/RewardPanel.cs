@@ -29,6 +29,11 @@ internal sealed class RewardPanel
     /// <summary>Distance between the middles of two cards on an upright screen, before they are enlarged.</summary>
     private const float UprightCardSpacing = 340;
 
+    /// <summary>
+    /// Seconds after the offer in which a finger doesn't take a card yet. Cards appear under thumbs that still dodge, guard or use abilities.
+    /// </summary>
+    private const float TouchDelaySeconds = .5f;
+
     private readonly RewardCard[] cards = new RewardCard[3];
     private readonly Box[] places = new Box[3];
     private readonly Box panel, header;
@@ -79,7 +84,7 @@ internal sealed class RewardPanel
 
     public void Offer(IReadOnlyList<RewardChoice> choices, Action<int> take)
     {
-        choose = take;
+        choose = TouchControls.Enabled ? TakeOnceReadable : take;
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
         marksChosen = false;
         // The middle card, if there is one.
@@ -92,6 +97,11 @@ internal sealed class RewardPanel
             else cards[i].Hide();
         ShowKeys();
         panel.Owner.SetActive(true);
+
+        void TakeOnceReadable(int card)
+        {
+            if (Clock.RealNow - offeredAt > TouchDelaySeconds) take(card);
+        }
     }
 
     public void Layout()
