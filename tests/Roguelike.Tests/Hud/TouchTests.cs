@@ -180,7 +180,7 @@ public sealed class TouchTests : IDisposable
 
     /// <summary>Cards may be offered while one thumb holds the stick and the other strikes.</summary>
     [Fact]
-    public void A_hero_stops_running_and_striking_while_cards_are_offered()
+    public void A_hero_runs_and_strikes_no_more_while_cards_are_offered_and_then_runs_on()
     {
         page.Hero.CommandSource = null;
         Input.Touch(1, new(400, 400), true);
@@ -195,7 +195,12 @@ public sealed class TouchTests : IDisposable
             page.Pass(1);
             Assert.Equal(default, touch.ReadCommands());
         }
+        RewardChest.ResolveNetworkChoices();
+        page.Pass(3);
+        Assert.Equal((1, false), (touch.ReadCommands().Move.Y, touch.ReadCommands().HeavyHeld));
         foreach (var finger in (int[])[1, 2]) Input.Touch(finger, default, false);
+        page.Pass(1);
+        Assert.Equal(Vector2.Zero, touch.ReadCommands().Move);
     }
 
     /// <summary>The last card appears over the buttons to guard and for abilities, and was taken unread by a thumb that still used them.</summary>

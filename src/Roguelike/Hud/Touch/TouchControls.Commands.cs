@@ -27,10 +27,11 @@ public sealed partial class TouchControls
 
     public PlayerCommands ReadCommands()
     {
-        // A page over the fight also takes over fingers that were already on the controls.
+        // A page over the fight also takes over fingers that were already on the controls. The stick alone keeps its thumb, so that the hero
+        // walks on when the page closes, as he does while a key is held.
         if (KeyboardCommandSource.MenuBlocks(Clock.Frame))
         {
-            ReleaseAll();
+            ReleaseButtons();
             return default;
         }
         var striking = strike.Held || struck;
@@ -177,6 +178,12 @@ public sealed partial class TouchControls
     private void ReleaseAll()
     {
         if (stickFinger != NoFinger) ReleaseStick();
+        ReleaseButtons();
+    }
+
+    /// <summary>Lets go of everything but the stick.</summary>
+    private void ReleaseButtons()
+    {
         lookFinger = aimFinger = NoFinger;
         struck = false;
         ForgetPresses();
