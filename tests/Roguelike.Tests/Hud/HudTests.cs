@@ -446,9 +446,9 @@ public sealed class HudTests
         page.Run.StartPvp(host: true);
         page.Run.TriggerGameOver();
         page.Pass(1);
-        Assert.Equal("PRESS R TO RISE AGAIN", page.Text("Restart"));
+        Assert.Equal("PRESS R FOR THE NEXT MATCH", page.Text("Restart"));
         page.Tap(GamepadMap.LB);
-        Assert.Equal("START — RISE AGAIN", page.Text("Restart"));
+        Assert.Equal("START — NEXT MATCH", page.Text("Restart"));
         RoguelikeNetworkManager.StopSession();
     }
 

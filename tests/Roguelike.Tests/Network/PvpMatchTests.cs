@@ -108,6 +108,7 @@ public sealed class PvpMatchTests : IDisposable
     [InlineData(false)]
     public void Players_go_on_from_a_match_to_the_next_one(bool host)
     {
+        game.JoinAddress = "";
         if (!host)
         {
             game.Restart();

@@ -249,6 +249,8 @@ internal sealed class GameOverPanel
         SetHeading(winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS", won);
         foreach (var part in runOnly) part.SetActive(false);
         if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.ExtraSize);
+        if (TouchControls.Enabled) LocalizedText.Set(restartLabel, "TAP FOR THE NEXT MATCH");
+        else device.SetText(restartLabel, "PRESS R FOR THE NEXT MATCH", "START — NEXT MATCH");
         Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(ownSeat)}");
     }
 }

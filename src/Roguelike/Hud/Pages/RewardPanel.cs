@@ -6,7 +6,9 @@ namespace Roguelike.Hud;
 /// <summary>Shows what a hoard offers on up to three cards, of which the player takes one.</summary>
 internal sealed class RewardPanel
 {
-    /// <summary>Seconds after the offer in which the mouse and the buttons of a pad don't take a card yet, since they also strike.</summary>
+    /// <summary>
+    /// Seconds after the offer in which the mouse, fingers and the buttons of a pad don't take a card yet, since they may still be fighting.
+    /// </summary>
     private const float StrikeDelaySeconds = .5f;
 
     /// <summary>Distance between the middles of two cards side by side.</summary>
@@ -28,11 +30,6 @@ internal sealed class RewardPanel
 
     /// <summary>Distance between the middles of two cards on an upright screen, before they are enlarged.</summary>
     private const float UprightCardSpacing = 340;
-
-    /// <summary>
-    /// Seconds after the offer in which a finger doesn't take a card yet. Cards appear under thumbs that still dodge, guard or use abilities.
-    /// </summary>
-    private const float TouchDelaySeconds = .5f;
 
     private readonly RewardCard[] cards = new RewardCard[3];
     private readonly Box[] places = new Box[3];
@@ -69,8 +66,13 @@ internal sealed class RewardPanel
         {
             var slot = i;
             places[i] = panel.Group("Place").Place(Centre, Centre, default, default);
-            cards[i] = new(places[i], glows, skin, i, () => choose?.Invoke(slot), hasKeys: !touch);
+            cards[i] = new(places[i], glows, skin, i, Take, hasKeys: !touch);
             EntranceAnimation.On(cards[i].Root, 40, delay: .07f * i, seconds: .3f);
+
+            void Take()
+            {
+                if (MayBeRead) choose?.Invoke(slot);
+            }
         }
         EntranceAnimation.On(panel, 0);
         panel.Owner.SetActive(false);
@@ -78,13 +80,16 @@ internal sealed class RewardPanel
 
     public bool IsOpen => choose is not null;
 
+    /// <summary>Whether the cards have been there for so long that a press is meant for them.</summary>
+    private bool MayBeRead => Clock.RealNow - offeredAt > StrikeDelaySeconds;
+
     /// <summary>Returns the texts of each shown card, and the room that they have.</summary>
     public IEnumerable<(Box Texts, Box Room)> Texts() =>
         cards.Where(static card => card.Root.Owner.Active).Select(static card => (card.Texts, card.Room));
 
     public void Offer(IReadOnlyList<RewardChoice> choices, Action<int> take)
     {
-        choose = TouchControls.Enabled ? TakeOnceReadable : take;
+        choose = take;
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
         marksChosen = false;
         // The middle card, if there is one.
@@ -97,11 +102,6 @@ internal sealed class RewardPanel
             else cards[i].Hide();
         ShowKeys();
         panel.Owner.SetActive(true);
-
-        void TakeOnceReadable(int card)
-        {
-            if (Clock.RealNow - offeredAt > TouchDelaySeconds) take(card);
-        }
     }
 
     public void Layout()
@@ -150,7 +150,7 @@ internal sealed class RewardPanel
         }
         focus.Frame(marksChosen ? cards[chosen].Root : null);
         ShowKeys();
-        if (Cursor.Locked && !device.IsPad && Clock.RealNow - offeredAt > StrikeDelaySeconds)
+        if (Cursor.Locked && !device.IsPad && MayBeRead)
             (Cursor.Locked, Cursor.Visible, freesMouse) = (false, true, true);
         for (var i = 0; i < cards.Length; i++)
         {
@@ -185,7 +185,7 @@ internal sealed class RewardPanel
     /// </summary>
     private bool IsTaken(int card) =>
         Input.Down(Key.Digit1 + card) || Input.Down(Key.Keypad1 + card)
-        || Clock.RealNow - offeredAt > StrikeDelaySeconds
+        || MayBeRead
         && (card == 0 && Input.Down(GamepadMap.X) || card == 2 && Input.Down(GamepadMap.B)
             || card == chosen && (Input.Down(GamepadMap.A) || marksChosen && Input.Down(Key.Return)));
 
