@@ -40,7 +40,7 @@ public sealed class PartyGuest
             Console.WriteLine($"{Says}cards {cards.Count}");
             choose(0);
         };
-        Pass(() => lived > 1);
+        Wait();
         var stands = Environment.GetEnvironmentVariable(Invitation) == "match";
         Join(stands ? JoinMatch : static game => game.StartCoop(host: false, "127.0.0.1"));
         if (stands) PartySeat.Own!.LocalSampler = null;
@@ -51,6 +51,7 @@ public sealed class PartyGuest
         });
         Pass(static () => Find.First<RoguelikeGameController>() is { IsGameOver: true, IsLeftByHost: true });
         Find.First<RoguelikeGameController>()!.Restart();
+        Wait();
         Console.WriteLine($"{Says}home");
         Join(JoinMatch);
         Pass(static () => PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over });
@@ -77,6 +78,13 @@ public sealed class PartyGuest
     {
         Pass(() => PartySeat.Take(ask));
         PartySeat.LetBotPlay(seekChests: true, BotProfile.Spammer);
+    }
+
+    /// <summary>Waits for a second, as a player does on the title.</summary>
+    private void Wait()
+    {
+        var before = lived;
+        Pass(() => lived > before + 1);
     }
 
     private void Pass(Func<bool> done)
