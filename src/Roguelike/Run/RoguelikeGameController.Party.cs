@@ -172,7 +172,11 @@ public sealed partial class RoguelikeGameController
             _ => "Nobody is hosting there",
         };
         // A host who gives up a run sends its haul before he goes.
-        if (relayedHaul >= 0) BankStones();
+        if (relayedHaul >= 0)
+        {
+            haulOnLoad = HaulNews;
+            BankStones();
+        }
         GameTime.Reset();
         Game.Load(Game.Scene.Name);
     }
