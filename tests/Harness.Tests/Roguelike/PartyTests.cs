@@ -191,6 +191,8 @@ public sealed class PartyTests : IDisposable
 
         host.Add<SevenFathersSkill>();
         var most = host.Health!.MaxHealth;
+        // No single blow kills a healthy hero.
+        rival.Health.SetCurrentAndMaxHealth(1, rival.Health.MaxHealth);
         MeleeStrike.Strike(host.Targetable, rival.Targetable!, new(9999));
         host.Events.RaiseHitLanded(rival.Targetable!, 9999, crit: false);
         Assert.Equal(most + 8, host.Health.MaxHealth, .1f);
