@@ -23,6 +23,7 @@ internal sealed class Page : IDisposable
         (Screen.Width, Screen.Height, Screen.SafeArea) = (width, height, new(0, 0, width, height));
         UiLocalization.Select(language);
         MetaSave.Borrow(new());
+        HeroClasses.Selected = HeroClass.Swordsman;
         Hero = Stage.Open().Hero;
         Run = SceneObject.CreateInactive("Run").Add<RoguelikeGameController>();
         Run.Hero = Hero;
