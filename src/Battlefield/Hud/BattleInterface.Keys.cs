@@ -84,7 +84,7 @@ public sealed partial class BattleInterface
         var next = places[(Math.Max(current, step < 0 ? 0 : -1) + step + places.Length) % places.Length];
         Commander.View.Show(next.Transform.Position);
         // From the speed button or a boost, the next steps would lead past the people to send there.
-        if (!hud.Recruits.Roles.Any(static role => role.Press == Focus.Selected)) Focus.Selected = AimedAbility();
+        if (Focus.Selected.OrNull() is { } chosen && !hud.Recruits.Roles.Any(role => role.Press == chosen)) Focus.Selected = AimedAbility();
         passedStart = null;
         if (next.Get<LootDrop>().OrNull() is { } loot) loot.Open();
         else if (MovesStart(next))
