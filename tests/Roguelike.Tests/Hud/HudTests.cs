@@ -164,6 +164,25 @@ public sealed class HudTests
         Assert.Equal((RunState.Paused, "Stone carried home: +3"), (page.Run.State, page.Text("Note")));
     }
 
+    /// <summary>The button that strikes also takes the first card, and players who were still striking never read it.</summary>
+    [Fact]
+    public void A_pad_takes_no_card_until_its_player_has_stopped_striking()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        var picked = -1;
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], index => picked = index);
+        for (var blows = 0; blows < 5; blows++)
+        {
+            page.Pass(15);
+            page.Tap(GamepadMap.X);
+        }
+        Assert.Equal(-1, picked);
+        page.Pass(40);
+        page.Tap(GamepadMap.X);
+        Assert.Equal(0, picked);
+    }
+
     /// <summary>In a party the world goes on behind the map. The cards once lay hidden there until one was chosen at random.</summary>
     [Fact]
     public void An_offer_closes_the_map()

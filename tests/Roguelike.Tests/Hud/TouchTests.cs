@@ -211,7 +211,11 @@ public sealed class TouchTests : IDisposable
         RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], index => picked = index);
         page.Pass(10);
         var (low, high) = Place("Option3");
-        Touch();
+        for (var taps = 0; taps < 4; taps++)
+        {
+            Touch();
+            page.Pass(15);
+        }
         Assert.Equal(-1, picked);
         page.Pass(20);
         Touch();

@@ -7,9 +7,10 @@ namespace Roguelike.Hud;
 internal sealed class RewardPanel
 {
     /// <summary>
-    /// Seconds after the offer in which the mouse, fingers and the buttons of a pad don't take a card yet, since they may still be fighting.
+    /// Seconds in which the mouse, fingers and the buttons of a pad must rest after the offer before they take a card. Until then they are
+    /// still fighting.
     /// </summary>
-    private const float StrikeDelaySeconds = .5f;
+    private const float RestSeconds = .5f;
 
     /// <summary>Distance between the middles of two cards side by side.</summary>
     private const float CardSpacing = 440;
@@ -38,7 +39,7 @@ internal sealed class RewardPanel
     private readonly MenuFocus focus;
     private Action<int>? choose;
     private int chosen;
-    private double offeredAt;
+    private double restsSince;
     private bool marksChosen;
 
     /// <summary>Whether the mouse has been taken from the camera to point at the cards.</summary>
@@ -71,7 +72,8 @@ internal sealed class RewardPanel
 
             void Take()
             {
-                if (MayBeRead) choose?.Invoke(slot);
+                if (HasRested) choose?.Invoke(slot);
+                else restsSince = Clock.RealNow;
             }
         }
         EntranceAnimation.On(panel, 0);
@@ -80,8 +82,8 @@ internal sealed class RewardPanel
 
     public bool IsOpen => choose is not null;
 
-    /// <summary>Whether the cards have been there for so long that a press is meant for them.</summary>
-    private bool MayBeRead => Clock.RealNow - offeredAt > StrikeDelaySeconds;
+    /// <summary>Whether the player has stopped fighting, so that a press is meant for the cards.</summary>
+    private bool HasRested => Clock.RealNow - restsSince > RestSeconds;
 
     /// <summary>Returns the texts of each shown card, and the room that they have.</summary>
     public IEnumerable<(Box Texts, Box Room)> Texts() =>
@@ -92,9 +94,10 @@ internal sealed class RewardPanel
         choose = take;
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
         marksChosen = false;
+        foreach (var card in cards) card.Root.Scale = Vector2.One;
         // The middle card, if there is one.
         chosen = choices.Count >= 2 ? 1 : 0;
-        offeredAt = Clock.RealNow;
+        restsSince = Clock.RealNow;
         // A stick that is still held for walking mustn't move the choice.
         step.Step(Stick());
         for (var i = 0; i < cards.Length; i++)
@@ -150,8 +153,9 @@ internal sealed class RewardPanel
         }
         focus.Frame(marksChosen ? cards[chosen].Root : null);
         ShowKeys();
-        if (Cursor.Locked && !device.IsPad && MayBeRead)
-            (Cursor.Locked, Cursor.Visible, freesMouse) = (false, true, true);
+        if (!HasRested && (Input.Down(Key.MouseLeft) || Input.Down(GamepadMap.A) || Input.Down(GamepadMap.X) || Input.Down(GamepadMap.B)))
+            restsSince = Clock.RealNow;
+        if (Cursor.Locked && !device.IsPad && HasRested) (Cursor.Locked, Cursor.Visible, freesMouse) = (false, true, true);
         for (var i = 0; i < cards.Length; i++)
         {
             if (!IsTaken(i)) continue;
@@ -167,7 +171,7 @@ internal sealed class RewardPanel
     public void Wait()
     {
         step.Step(Stick());
-        offeredAt = Clock.RealNow;
+        restsSince = Clock.RealNow;
         // The other page has the mouse now, and the fight takes it back when it goes on.
         freesMouse = false;
     }
@@ -180,12 +184,12 @@ internal sealed class RewardPanel
     }
 
     /// <summary>
-    /// Whether the player takes this card. A pad's buttons count only after a moment, since they also strike, and the player may not
-    /// have read the cards yet.
+    /// Whether the player takes this card. A pad's buttons count only after a rest, since they also strike, and the player may not have
+    /// read the cards yet.
     /// </summary>
     private bool IsTaken(int card) =>
         Input.Down(Key.Digit1 + card) || Input.Down(Key.Keypad1 + card)
-        || MayBeRead
+        || HasRested
         && (card == 0 && Input.Down(GamepadMap.X) || card == 2 && Input.Down(GamepadMap.B)
             || card == chosen && (Input.Down(GamepadMap.A) || marksChosen && Input.Down(Key.Return)));
 
