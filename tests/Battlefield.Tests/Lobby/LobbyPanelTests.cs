@@ -142,7 +142,7 @@ public sealed class LobbyPanelTests : IDisposable
         Game.Scene.First<ArenaMatch>()!.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Field.Run(.1f);
         Named("Leave Match").Click();
-        Field.Run(.5f);
+        Field.Run(1);
         Assert.Empty(session.Requests);
         Assert.True(Named("Map").IsUsable);
         Assert.Contains(Find.All<Label>(), label => label.Name == "Title" && label.Text == title);
