@@ -12,6 +12,9 @@ internal sealed class RewardPanel
     /// </summary>
     private const float RestSeconds = .5f;
 
+    /// <summary>Seconds after the offer from which every press takes a card, also that of a player who presses on and on.</summary>
+    private const float PatienceSeconds = 1.5f;
+
     /// <summary>Distance between the middles of two cards side by side.</summary>
     private const float CardSpacing = 440;
 
@@ -39,7 +42,7 @@ internal sealed class RewardPanel
     private readonly MenuFocus focus;
     private Action<int>? choose;
     private int chosen;
-    private double restsSince;
+    private double offeredAt, restsSince;
     private bool marksChosen;
 
     /// <summary>Whether the mouse has been taken from the camera to point at the cards.</summary>
@@ -83,7 +86,7 @@ internal sealed class RewardPanel
     public bool IsOpen => choose is not null;
 
     /// <summary>Whether the player has stopped fighting, so that a press is meant for the cards.</summary>
-    private bool HasRested => Clock.RealNow - restsSince > RestSeconds;
+    private bool HasRested => Clock.RealNow - restsSince > RestSeconds || Clock.RealNow - offeredAt > PatienceSeconds;
 
     /// <summary>Returns the texts of each shown card, and the room that they have.</summary>
     public IEnumerable<(Box Texts, Box Room)> Texts() =>
@@ -97,7 +100,7 @@ internal sealed class RewardPanel
         foreach (var card in cards) card.Root.Scale = Vector2.One;
         // The middle card, if there is one.
         chosen = choices.Count >= 2 ? 1 : 0;
-        restsSince = Clock.RealNow;
+        offeredAt = restsSince = Clock.RealNow;
         // A stick that is still held for walking mustn't move the choice.
         step.Step(Stick());
         for (var i = 0; i < cards.Length; i++)
@@ -171,7 +174,7 @@ internal sealed class RewardPanel
     public void Wait()
     {
         step.Step(Stick());
-        restsSince = Clock.RealNow;
+        offeredAt = restsSince = Clock.RealNow;
         // The other page has the mouse now, and the fight takes it back when it goes on.
         freesMouse = false;
     }
