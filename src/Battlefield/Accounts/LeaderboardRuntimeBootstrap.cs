@@ -44,25 +44,12 @@ public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILead
     public async ValueTask<CommandResult> TryAdoptAsync(AccountSession session, CancellationToken cancellationToken)
     {
         var result = await scope.AdoptionHook.TryAdoptAsync(session, cancellationToken);
-        await LearnNameAsync();
+        await TakeNameAsync(replace: true);
         return result;
     }
 
     /// <summary>Takes over the name of the player's account if he has chosen none on this device.</summary>
-    public async Task LearnNameAsync()
-    {
-        if (HasName() || !accounts.Community.SignedIn) return;
-        try
-        {
-            if ((await accounts.Community.StateAsync()).display_name is { Length: > 0 } name && !HasName()) identity.PlayerName = name;
-        }
-        catch (Exception error)
-        {
-            Log.Info($"The name of the account isn't known here yet: {error.Message}");
-        }
-
-        static bool HasName() => PlayerPrefsLeaderboardIdentityStore.ChosenName.Length > 0;
-    }
+    public Task LearnNameAsync() => TakeNameAsync(replace: false);
 
     /// <summary>Puts a result on the leaderboard, and tries again for a while if the service hasn't heard of the match yet.</summary>
     /// <returns>Whether the service has taken the result.</returns>
@@ -79,4 +66,22 @@ public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILead
     }
 
     public void Dispose() => scope.Dispose();
+
+    /// <param name="replace">Whether the account's name replaces the one on this device, which may be that of another player.</param>
+    private async Task TakeNameAsync(bool replace)
+    {
+        if (!IsWanted() || !accounts.Community.SignedIn) return;
+        try
+        {
+            if ((await accounts.Community.StateAsync()).display_name is not { Length: > 0 } name || !IsWanted()) return;
+            if (replace) Preferences.Delete(Network.PlayerName.Key);
+            identity.PlayerName = name;
+        }
+        catch (Exception error)
+        {
+            Log.Info($"The name of the account isn't known here yet: {error.Message}");
+        }
+
+        bool IsWanted() => replace || PlayerPrefsLeaderboardIdentityStore.ChosenName.Length == 0;
+    }
 }

@@ -1,5 +1,6 @@
 using Application.Accounts;
 using Application.Community;
+using Application.Leaderboards;
 using Battlefield.Accounts;
 using Battlefield.Campaign;
 using Battlefield.Match.Shell;
@@ -211,6 +212,20 @@ public sealed class CampaignAccountTests : IDisposable
         using Device phone = new(service);
         phone.Do(new SignInAccountCommand(Mail, Password));
         Assert.Equal(("Zelim", "Zelim"), (phone.Account.Boards.PlayerName, PlayerName.Current));
+    }
+
+    /// <summary>On a device that two players share, the second one played duels and got onto the boards under the name of the first.</summary>
+    [Fact]
+    public void A_player_who_signs_in_where_another_has_played_has_his_own_name()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
+        home.Do(new SignOutAccountCommand());
+        Game.StepUntil(async () => await home.Account.Boards.Commands.DispatchAsync(new SetLeaderboardNameCommand("Beka")));
+        PlayerName.Current = "Beka the Bold";
+        home.Do(new SignInAccountCommand(Mail, Password));
+        Assert.Equal(("Zelim", "Zelim"), (home.Account.Boards.PlayerName, PlayerName.Current));
     }
 
     /// <summary>The pressed button is created anew with every answer, and the map with buttons of its own lies behind the panel.</summary>
