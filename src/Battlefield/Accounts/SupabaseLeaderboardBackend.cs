@@ -34,6 +34,8 @@ public sealed class SupabaseLeaderboardBackend(string? baseUrl, string? anonymou
     {
         var board = Rows + (mode == LeaderboardMode.Pvp ? "pvp" : "pve");
         var top = await GetAsync(board + "&order=score.desc,updated_at.asc&limit=10");
+        // The boards are open to everybody, so a player whose session has ended still sees them.
+        if (top.Status == 401 && session is not null) return await FetchAsync(mode, identity, null, cancellationToken);
         if (top.Status != 200) return LeaderboardFetchResult.Unavailable(top.ErrorOr(DefaultError));
         var own = await GetAsync($"{board}&player_id=eq.{Uri.EscapeDataString(identity.ToString())}&limit=1");
         return own.Status == 200

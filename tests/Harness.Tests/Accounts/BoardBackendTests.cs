@@ -70,6 +70,13 @@ public sealed class BoardBackendTests : IDisposable
         Assert.Equal(3, service.Requests.Count);
     }
 
+    [Fact]
+    public async Task A_player_whose_session_has_ended_still_sees_the_boards()
+    {
+        Assert.True((await boards.FetchAsync(LeaderboardMode.Pvp, Session.Subject, Session, default)).Available);
+        Assert.Equal(["access", StandInService.Key, StandInService.Key], service.Requests.Select(static request => request.Bearer));
+    }
+
     [Theory]
     [InlineData(401, """{"message":"JWT"}""", "Your session expired. Sign in again.")]
     [InlineData(404, """{"message":"no function"}""", "Ranked services have not been deployed yet.")]
