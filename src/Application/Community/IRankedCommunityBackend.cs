@@ -23,3 +23,6 @@ public interface IRankedCommunityBackend
 
 /// <summary>The service no longer knows the player's session. The message is written for players.</summary>
 public sealed class SessionExpiredException(string message) : InvalidOperationException(message);
+
+/// <summary>The service refuses what the player asks for, such as a name that is taken. The message is written for players.</summary>
+public sealed class RequestRefusedException(string message) : InvalidOperationException(message);

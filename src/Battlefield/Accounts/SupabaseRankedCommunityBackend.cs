@@ -69,6 +69,7 @@ public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anon
         var answer = await http.SendAsync("POST", "/rest/v1/rpc/" + procedure, body, session?.AccessToken, null, cancellationToken);
         if (answer.IsSuccess) return answer;
         if (answer.Status == 401) throw new SessionExpiredException("Your session expired. Sign in again.");
+        if (answer.Status is 400 or 409 or 422) throw new RequestRefusedException(answer.ErrorOr(DefaultError));
         throw new InvalidOperationException(answer.Status switch
         {
             0 => "Unable to connect. Check your connection and try again.",

@@ -176,8 +176,12 @@ public sealed class CampaignAccountTests : IDisposable
         Open(CampaignScenes.MainMenu);
         InFrame(static () => Find.First<LeaderboardPanel>()!.Open());
         Save("Save name", "Ida");
-        Device.Await(() => service.Requests[^1].Path.EndsWith("ranked_set_name") && !service.IsBusy);
         Assert.Equal("Ida", RankedName());
+        service.Fault = static request =>
+            Task.FromResult(request.Path.EndsWith("ranked_set_name") ? new ServiceAnswer(409, """{"message":"That name is taken."}""") : null);
+        Save("Save name", "Zara");
+        Assert.Contains(Find.All<Label>(), static label => label.Text == "That name is taken.");
+        Assert.Equal(("Ida", "Ida"), (home.Account.Boards.PlayerName, PlayerName.Current));
         LeaveCampaign();
 
         static void Save(string button, string name)

@@ -80,7 +80,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
             : model.Rows.Count == 0 ? "No entries yet. Be the first!" : "");
         LocalizedText.Set(ownLine, SafeText.Line(model.OwnEntry));
         LocalizedText.Set(status, busy ? "" : model.Status);
-        nameField.Interactable = saveButton.Interactable = switchButton.Interactable = !busy;
+        Lock(busy);
     }
 
     private void Build()
@@ -141,25 +141,37 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
 
     private async void SaveName()
     {
-        var result = await presenter.SetNameAsync(nameField.Text, mode, Lifetime);
-        var message = result.IsSuccess ? "Player name saved." : result.Message;
+        var (name, message) = (LeaderboardNamePolicy.Normalize(nameField.Text), "Player name saved.");
+        Lock(true);
+        LocalizedText.Set(status, "");
         try
         {
-            if (result.IsSuccess && community.SignedIn) await community.SetNameAsync(boards.PlayerName, Lifetime);
+            // In ranked play no two players have the same name, so it is asked before the name is used anywhere.
+            if (community.SignedIn) await community.SetNameAsync(name, Lifetime);
         }
         catch (OperationCanceledException)
         {
             return;
         }
-        catch (InvalidOperationException refusal)
+        catch (RequestRefusedException refusal)
         {
-            // In ranked play no two players have the same name.
-            message = refusal.Message;
+            if (this == null || !IsOpen) return;
+            Lock(false);
+            LocalizedText.Set(status, refusal.Message);
+            return;
         }
+        catch (InvalidOperationException failure)
+        {
+            message = failure.Message;
+        }
+        var result = await presenter.SetNameAsync(name, mode, Lifetime);
         if (this == null || !IsOpen) return;
         nameField.Text = typedName = boards.PlayerName;
-        LocalizedText.Set(status, message);
+        LocalizedText.Set(status, result.IsSuccess ? message : result.Message);
     }
+
+    /// <param name="busy">Whether a request is under way, so that no other can be made.</param>
+    private void Lock(bool busy) => nameField.Interactable = saveButton.Interactable = switchButton.Interactable = !busy;
 
     private void OpenAccount()
     {
