@@ -84,5 +84,7 @@ public sealed partial class RankedCommunityPanel
             .Box.Fill(new(540, 0), new(26, 0));
     }
 
-    private static string Record(RankedEntry entry) => $"{entry.wins}{UiLocalization.Text("W")} / {entry.losses}{UiLocalization.Text("L")}";
+    /// <summary>Returns victories and defeats, which stay together on one line.</summary>
+    private static string Record(RankedEntry entry) =>
+        $"{entry.wins}{UiLocalization.Text("W")}\u00A0/\u00A0{entry.losses}{UiLocalization.Text("L")}";
 }
