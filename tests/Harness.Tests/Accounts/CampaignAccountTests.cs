@@ -311,6 +311,30 @@ public sealed class CampaignAccountTests : IDisposable
         LeaveCampaign();
     }
 
+    /// <summary>Asked for a name before he could join a clan, a player had to look for that clan again.</summary>
+    [Fact]
+    public void A_clan_stays_selected_while_the_player_saves_a_name()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand("owner@aul.example", Password));
+        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
+        Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed: false));
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
+        Await("Tayps");
+        Press("Tayps");
+        Await("Row");
+        Press("Row");
+        Find.All<TextField>().First(static field => field.Name == "Player name").Enter();
+        Input.Type("Beka");
+        Game.Step();
+        Press("Save");
+        Await("Join / Request");
+        Assert.Contains(Find.All<Label>(), static label => label.Text == "Player name saved.");
+        LeaveCampaign();
+    }
+
     [Fact]
     public void A_clan_is_left_only_at_the_second_press()
     {
