@@ -127,7 +127,7 @@ public sealed partial class RankedCommunityPanel
             {
                 (items, selected) = ([], -1);
                 // In the meantime others may have asked to join, invited the player or admitted him.
-                if (choice > 1 && service.SignedIn) state = await service.StateAsync(token);
+                if (service.SignedIn) state = await service.StateAsync(token);
                 await LoadList(token);
             });
         }
