@@ -2,7 +2,8 @@ namespace Roguelike.Network;
 
 /// <summary>
 /// Shows above every other player's hero which seat he has, in his colour, and how hurt a rival is. The mark of a fallen partner stays,
-/// so that he is found and raised. A rival who has fallen or hides from this screen has none.
+/// and moves to the edge of the view while he lies outside, so that he is found and raised. A rival who has fallen or hides from this
+/// screen has none.
 /// </summary>
 public sealed class HeroMark : Component
 {
@@ -15,6 +16,9 @@ public sealed class HeroMark : Component
     /// </summary>
     private const float FullSizeDistance = 7;
 
+    /// <summary>Share of the view's width from its edge to the middle of a mark there, on a wide screen and on an upright one.</summary>
+    private const float EdgeShare = .07f, EdgeShareUpright = .14f;
+
     /// <summary>Metres from the text to its shadow.</summary>
     private const float ShadowOffset = .03f;
 
@@ -26,7 +30,7 @@ public sealed class HeroMark : Component
     private PopupText name = null!, shadow = null!;
     private Transform mark = null!;
     private SceneObject? wounds;
-    private int shownColour = -1;
+    private (int Colour, int Edge) shown = (-1, 0);
 
     protected override void OnCreate()
     {
@@ -58,14 +62,27 @@ public sealed class HeroMark : Component
             if (wounds != null) wounds.SetActive(shows);
         }
         if (!shows) return;
-        if (shownColour != hero.Colour)
+        mark.LocalPosition = new(0, controller.IsDead ? FallenHeight : Height, 0);
+        var edge = controller.IsDead ? KeepInView(view!) : 0;
+        if (shown != (hero.Colour, edge))
         {
-            shownColour = hero.Colour;
-            name.Text = shadow.Text = PvpMatch.Mark(shownColour);
+            shown = (hero.Colour, edge);
+            var seat = PvpMatch.Mark(hero.Colour);
+            name.Text = shadow.Text = edge switch { < 0 => $"« {seat}", > 0 => $"{seat} »", _ => seat };
             name.Colour = hero.Tint with { A = 1 };
         }
-        mark.LocalPosition = new(0, controller.IsDead ? FallenHeight : Height, 0);
         mark.Rotation = view!.Transform.Rotation;
         mark.LocalScale = new(Vector3.Distance(view.Transform.Position, mark.Position) / FullSizeDistance);
+    }
+
+    /// <summary>Moves the mark to the edge of the view if it would lie outside. Returns -1 at the left edge, 1 at the right one, or else 0.</summary>
+    private int KeepInView(Camera view)
+    {
+        var share = Screen.IsPortrait ? EdgeShareUpright : EdgeShare;
+        var seen = view.WorldToViewport(mark.Position);
+        if (seen is { Y: > 0, Z: > 0 } && seen.X > share && seen.X < 1 - share) return 0;
+        var edge = Vector3.Dot(mark.Position - view.Transform.Position, view.Transform.Right) < 0 ? -1 : 1;
+        mark.Position = view.ViewportToRay(new(edge < 0 ? share : 1 - share, .5f)).At(FullSizeDistance);
+        return edge;
     }
 }

@@ -318,6 +318,25 @@ public sealed class CoopSeatTests : IDisposable
         }
     }
 
+    /// <summary>Players searched the arena for a friend who had fallen behind their backs.</summary>
+    [Theory]
+    [InlineData(-1, 0, .07f)]
+    [InlineData(1, 0, .93f)]
+    [InlineData(-.2f, -1, .07f)]
+    [InlineData(.2f, -1, .93f)]
+    public void A_partner_who_has_fallen_out_of_view_is_marked_at_its_edge(float right, float ahead, float across)
+    {
+        using var guest = Join("Borz");
+        Fall(guest.Hero.Get<PlayerController>()!);
+        guest.Pass(2);
+        var (view, mark) = (Camera.Main!, guest.Hero.Transform.Descendant("Mark")!);
+        guest.Hero.Transform.Position = view.Transform.Position + 15 * Ground.Flat(right * view.Transform.Right + ahead * view.Transform.Forward);
+        guest.Pass(1);
+        var seen = view.WorldToViewport(mark.Position);
+        Assert.Equal(across, seen.X, .01f);
+        Assert.Equal(.5f, seen.Y, .01f);
+    }
+
     /// <summary>Abilities and burning wounds also count, though they aren't blows of the hero's blade.</summary>
     [Fact]
     public void The_hosts_last_page_and_the_partys_table_count_the_same_damage()
