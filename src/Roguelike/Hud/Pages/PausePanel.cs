@@ -77,7 +77,7 @@ internal sealed class PausePanel
 
     /// <summary>
     /// Gives up the run, which may have lasted for an hour and can't be continued. Only the second press does so; the first one shows what
-    /// the run brings home.
+    /// the run brings home, or warns a host that his guests can't go on without him.
     /// </summary>
     public void Abandon()
     {
@@ -85,7 +85,8 @@ internal sealed class PausePanel
         else if (!game.IsNewerThan(Patience))
         {
             asksAgain = true;
-            if (game.HaulNews is { Length: > 0 } haul) LocalizedText.Set(note, haul);
+            if (RoguelikeNetworkManager.Host is not null && PartyNews.IsParty) LocalizedText.Set(note, "If you leave, the game ends for everyone");
+            else if (game.HaulNews is { Length: > 0 } haul) LocalizedText.Set(note, haul);
             LocalizedText.Set(abandon, touch ? "Press again to leave" : "—  press again to leave");
         }
     }
