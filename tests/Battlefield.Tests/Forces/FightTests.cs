@@ -116,6 +116,19 @@ public sealed class FightTests
     }
 
     [Fact]
+    public void Archers_who_back_away_dont_lead_a_swordsman_off_his_way()
+    {
+        var arrow = new Template("Arrow", static made => made.Add<Projectile>());
+        WarriorStats shy = new() { Health = 1000, AttackRange = 11, DetectionRange = 12, RetreatDistance = 3 };
+        foreach (var side in new[] { 4, 6 })
+            Field.Warrior(new(5, 0, side), WarriorType.Archer, shy, projectile: arrow).SetTeam(CombatTeam.Team2);
+        var swordsman = Field.Warrior(Vector3.Zero, WarriorType.Swordsman, new() { Health = 1000, AttackRange = 1.8f });
+        swordsman.SetTarget(Field.Destination(new(35, 0, 0)));
+        Field.Run(7);
+        Assert.Equal(35, swordsman.Transform.Position.X, 4f);
+    }
+
+    [Fact]
     public void The_same_start_and_the_same_orders_lead_to_the_same_end()
     {
         Assert.Equal(Fight(), Fight());

@@ -12,10 +12,13 @@ public sealed partial class WarriorAI
     /// <summary>Seconds for which a warrior ignores an enemy whom he couldn't reach.</summary>
     private const float IgnoreSeconds = 3;
 
+    /// <summary>Share of a warrior's speed at which an enemy who walks away from him can't be caught.</summary>
+    private const float EscapeSpeedShare = .9f;
+
     private static readonly List<CombatTargetComponent> Seen = [];
 
     private CombatTargetComponent? ignoredFoe;
-    private double nextLook, ignoresUntil;
+    private double nextLook, ignoresUntil, marchesUntil;
     private bool hadFoe;
 
     public CombatTargetComponent? CurrentTarget { get; private set; }
@@ -35,6 +38,7 @@ public sealed partial class WarriorAI
             var variation = .8f + .05f * (fighter.Number % 8);
             if (hasFoe && IsStuck()) (ignoredFoe, ignoresUntil, hasFoe) = (CurrentTarget, now + IgnoreSeconds, false);
             if (now >= ignoresUntil) ignoredFoe = null;
+            if (hasFoe && IsLedAway(CurrentTarget!)) (marchesUntil, hasFoe) = (now + IgnoreSeconds, false);
             if (!hasFoe) Choose(NearestFoe());
             nextLook = now + variation * (hasFoe ? ReachCheckInterval : LookInterval);
         }
@@ -44,16 +48,27 @@ public sealed partial class WarriorAI
     private bool IsStuck() =>
         !Shoots && fighter.Speed < StuckSpeedShare * Walker.Speed && DistanceTo(CurrentTarget!) > warrior.EffectiveAttackRange;
 
+    /// <summary>
+    /// Whether a warrior who was sent somewhere runs after an enemy who backs away as fast. Two archers could lead an army off like
+    /// that, so it marches on and strikes only those within reach.
+    /// </summary>
+    private bool IsLedAway(CombatTargetComponent target) =>
+        !Shoots && TargetDestination != null && DistanceTo(target) > warrior.EffectiveAttackRange
+        && target.Get<Walker>() is { Stopped: false } foe
+        && Vector3.Dot(foe.Velocity, Ground.Direction(Transform.Position, target.Position)) > EscapeSpeedShare * Walker.Speed;
+
     /// <summary>Returns the nearest enemy. Of two at the same distance, the one that the field lists first is chosen.</summary>
     private CombatTargetComponent? NearestFoe()
     {
         if (fighter.Arena == null) return null;
         fighter.Arena.FindOthers(Walker, warrior.Stats.DetectionRange, Seen);
+        var marches = SceneSimulation.Time(this) < marchesUntil;
         var (nearest, least) = ((CombatTargetComponent?)null, float.PositiveInfinity);
         foreach (var target in Seen)
         {
             var distance = Ground.DistanceSquared(Transform.Position, target.Position);
-            if (distance < least && target != ignoredFoe && IsValid(target)) (nearest, least) = (target, distance);
+            if (distance < least && target != ignoredFoe && IsValid(target)
+                && !(marches && DistanceTo(target) > warrior.EffectiveAttackRange)) (nearest, least) = (target, distance);
         }
         Seen.Clear();
         return nearest;
