@@ -78,25 +78,31 @@ public sealed class WaveTests : IDisposable
         Assert.True(field.Hero.Stats.SecondWindCharged);
     }
 
-    /// <summary>The player sees this number, and the wave ends when it reaches 0.</summary>
+    /// <summary>The player sees this number. It once counted bodies as well, so he looked for foes who lay on the ground.</summary>
     [Theory]
     [InlineData(3)]
     [InlineData(6)]
     [InlineData(8)]
-    public void The_count_of_a_waves_foes_falls_with_each_kill_and_never_rises(int wave)
+    public void The_count_of_a_waves_foes_falls_at_once_with_each_kill_and_never_rises(int wave)
     {
         Begin(wave);
         // The first foes come one by one, and all of them count from the beginning.
-        field.Until(() => waves.AliveCount > 0);
-        var (all, mostAtOnce) = (waves.AliveCount, 0);
+        field.Until(() => waves.UnbeatenCount > 0);
+        var (all, mostAtOnce) = (waves.UnbeatenCount, 0);
         var left = all;
         field.Until(() =>
         {
-            Assert.InRange(waves.AliveCount, 0, left);
-            left = waves.AliveCount;
+            Assert.InRange(waves.UnbeatenCount, 0, left);
+            left = waves.UnbeatenCount;
             var foes = Find.All<Foe>();
             mostAtOnce = Math.Max(mostAtOnce, foes.Length);
-            foreach (var next in foes.Where(static foe => !foe.IsDead).Take(1)) Slay(next);
+            var next = foes.FirstOrDefault(static foe => !foe.IsDead);
+            if (next != null)
+            {
+                Slay(next);
+                // No wave waits for an ambusher.
+                if (next.Kind != FoeKind.Abrek) Assert.Equal(--left, waves.UnbeatenCount);
+            }
             field.Pass(.3f);
             return cleared > 0;
         }, 300);

@@ -75,7 +75,7 @@ internal sealed class WaveView
     /// </summary>
     private int CountFoes()
     {
-        if (!RoguelikeNetworkManager.IsRemoteClient) return game.Waves != null ? game.Waves.AliveCount : 0;
+        if (!RoguelikeNetworkManager.IsRemoteClient) return game.Waves != null ? game.Waves.UnbeatenCount : 0;
         if (Clock.RealNow < nextCount) return Foes;
         nextCount = Clock.RealNow + .25f;
         return SceneQuery.All<Foe>().Count(static foe =>

@@ -74,8 +74,20 @@ public sealed partial class WaveManager : Component
 
     public int TotalKilled => UlmarsKilled + ThrallsKilled;
 
-    /// <summary>Number of foes on the field and still to come. The wave is over when none is left.</summary>
+    /// <summary>Number of foes on the field and still to come. The wave is over when none is left, not even a body on the ground.</summary>
     public int AliveCount => alive.Count + PendingCount;
+
+    /// <summary>Number of foes who are still to be beaten, without those who have fallen.</summary>
+    public int UnbeatenCount
+    {
+        get
+        {
+            var count = PendingCount;
+            foreach (var foe in alive)
+                if (foe != null && !foe.IsDead) count++;
+            return count;
+        }
+    }
 
     /// <summary>Number of this wave's foes who haven't come yet.</summary>
     public int PendingCount => pendingThralls + pendingSlingers + pendingGiants;

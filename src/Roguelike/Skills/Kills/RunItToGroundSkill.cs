@@ -10,7 +10,7 @@ public sealed class RunItToGroundSkill : SkillBehaviour
     private ThrallWarrior? quarry;
     private double nextRivalSlow;
 
-    private bool LastOneStanding => PvpMatch.Active ? LastRival() != null : waves != null && waves.AliveCount == 1;
+    private bool LastOneStanding => PvpMatch.Active ? LastRival() != null : waves != null && waves.UnbeatenCount == 1;
 
     public static float BonusAt(int level) => .4f + .15f * (level - 1);
 
