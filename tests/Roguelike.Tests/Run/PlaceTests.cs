@@ -229,6 +229,25 @@ public sealed class PlaceTests
         Assert.InRange(largest, .01f, .4f);
     }
 
+    /// <summary>An invisible edge beside the gate's stones pushed the camera to the neck of a hero who had run past the gate.</summary>
+    [Theory]
+    [InlineData(-1, 5)]
+    [InlineData(-1, 12)]
+    [InlineData(1, 5)]
+    [InlineData(1, 12)]
+    public void The_camera_keeps_its_distance_in_the_corner_beside_a_gate(int side, float turn)
+    {
+        using Valley valley = new();
+        var (hero, gate, camera) = (Valley.Run.Hero!, ExitGate.Live[0], Find.First<ThirdPersonCamera>()!);
+        Valley.Run.StartRun();
+        Valley.Run.Waves!.Hero = null;
+        hero.CommandSource = null;
+        hero.SetCameraFacing(Ground.Yaw(gate.Out) + turn * side);
+        ArenaMapDirector.MoveBody(hero, gate.Transform.PointToWorld(new(5.25f * side, 0, 1.8f)), Rotations.Look(gate.Out));
+        Valley.Pass(60);
+        Assert.InRange(Vector3.Distance(camera.Transform.Position, hero.Transform.Position), 6, 8);
+    }
+
     /// <summary>The falling stones would fill the whole screen for a moment.</summary>
     [Theory]
     [InlineData(-6, true)]

@@ -9,6 +9,9 @@ public partial class ArenaPassage
     /// <summary>Metres of the height up to which rock and stonework keep the camera out.</summary>
     protected const float RockHeight = 4;
 
+    /// <summary>Metres from a gate's mouth to the rocks, which begin where the stakes of the arena end.</summary>
+    private const float GateLength = 2.3f;
+
     /// <summary>Metres from the mouth to the road that continues the gorge.</summary>
     private const float RoadStart = 14.8f;
 
@@ -61,12 +64,14 @@ public partial class ArenaPassage
         detail = Add<PlantDetail>();
         // Walkers meet only invisible blocks: a floor, a wall at each side and, until another arena continues the gorge, one at its end.
         Solid("Floor", new(0, -.48f, 7), new(9.6f, 1, 16));
-        // The camera can look over the low ends of a way in. Those of a way out are hidden by the gate's stonework.
-        var rockStart = spot.Exit ? 0 : 3.5f;
+        // The camera can look over the low ends of a way in. Those of a way out are hidden by the gate's stonework, which is narrower than
+        // the rocks behind it.
+        var rockStart = spot.Exit ? GateLength : 3.5f;
         foreach (var side in Sides)
         {
             Solid("Wall", new(3.55f * side, BlockHeight / 2, 6.25f), new(2.5f, BlockHeight, 15.5f)).Owner.Add<FenceWall>();
             Solid("Rock", new(3.55f * side, RockHeight / 2, (rockStart + GorgeLength) / 2), new(2.5f, RockHeight, GorgeLength - rockStart));
+            if (spot.Exit) Solid("GateStone", new(3.05f * side, RockHeight / 2, GateLength / 2), new(1.5f, RockHeight, GateLength));
         }
         if (spot.Exit || !joined) EndCap = Solid("EndCap", new(0, BlockHeight / 2, 14.5f), new(9.6f, BlockHeight, 1));
         var plinth = Visual("Plinth", Primitives.Cube, kit.Stone, new(0, -5, 7.4f), Quaternion.Identity, new(9, 8, 15.2f));
