@@ -86,6 +86,16 @@ public sealed class NarrativeTests
         Assert.Throws<ArgumentOutOfRangeException>(() => narrator.Evaluate(mobilizing, 21));
     }
 
+    [Fact]
+    public void A_player_who_opens_the_page_late_reads_no_countdown_to_a_raid_that_has_come()
+    {
+        var narrator = CampaignNarrativeCatalog.CreateSession("NohchKeloy");
+        var mobilizing = Quiet with { Flank = FlankNarrativeState.Mobilizing, FlankRequired = 8, FlankLevels = 8 };
+        narrator.Evaluate(mobilizing with { FlankSeconds = 20 }, 0, isRead: false);
+        Assert.EndsWith("in 2s.", narrator.Evaluate(mobilizing with { FlankSeconds = 2 }, 18, isRead: true)!.Body);
+        Assert.Equal("flank-active", narrator.Evaluate(mobilizing with { Flank = FlankNarrativeState.Active }, 20, isRead: true)!.Id);
+    }
+
     [Theory]
     [InlineData("Shatoy", "camp sleeps")]
     [InlineData("Tutorial", "camp wakes")]

@@ -50,6 +50,9 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
     private bool HasSelectedUnasked => !hasBeenRead && chapter.GuideConstruction && facts is { SelectedTower: true, SelectedRuin: true }
         && current?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower;
 
+    /// <summary>Whether the text counts the seconds to a raid that has already set out.</summary>
+    private bool HasCountedDown => current?.Beat == NarrativeBeat.FlankMobilizing && facts.Flank != FlankNarrativeState.Mobilizing;
+
     /// <summary>Returns the text to show now, or null.</summary>
     /// <param name="now">Seconds of a clock that never runs backwards.</param>
     /// <param name="isRead">Whether the player can read the text. Otherwise news of events doesn't wait for a less important text.</param>
@@ -69,7 +72,7 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
         wasRead = isRead;
         hasBeenRead |= isRead;
         var news = MostUrgent();
-        if (now - shownAt < ReadingSeconds && !HasSelectedUnasked && (isRead || !IsPressing(news))) return KeepReading();
+        if (now - shownAt < ReadingSeconds && !HasSelectedUnasked && !HasCountedDown && (isRead || !IsPressing(news))) return KeepReading();
         return Replace(news is null ? Lesson() : Write(news.Beat, news.Priority, news.IsStanding), now);
     }
 
