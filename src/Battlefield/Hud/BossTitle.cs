@@ -9,7 +9,7 @@ namespace Battlefield.Hud;
 [Requires(typeof(Boss))]
 public sealed class BossTitle : Component
 {
-    /// <summary>Drawing order of the title: under the interface, and over the numbers of a tower that the boss comes to.</summary>
+    /// <summary>Drawing order of the title: under the interface, and over a tower's numbers if there is no room above them.</summary>
     private const int BelowTheHud = -10;
 
     private const float HeightAboveFeet = 4.2f;
@@ -49,17 +49,24 @@ public sealed class BossTitle : Component
         LocalizedText.Set(meaning, boss.Mutation.MutationDescription);
     }
 
-    /// <summary>Returns the place for the title, beside the interface and within the picture.</summary>
+    /// <summary>
+    /// Returns the place for the title, beside the interface and within the picture. Before the selected stronghold it is above the
+    /// numbers, since the player needs them while the boss attacks.
+    /// </summary>
     private static Vector2 FindReadablePlace(Vector2 head, Vector2 size)
     {
-        if (Find.First<BattleInterface>().OrNull()?.Hud is not { } hud) return head;
+        var battle = Find.First<BattleInterface>().OrNull();
+        if (battle?.Hud is not { } hud) return head;
         var (middle, half) = (Screen.Width / 2f, size.X / 2);
         var left = MathF.Min(hud.BelowStatus.X + half, middle);
         var right = MathF.Max(hud.Abilities[0].Box.OnScreen().Low.X - half, middle);
         var top = MathF.Min(hud.BelowStatus.Y, hud.BelowButtons.Y) - size.Y;
         var x = Math.Clamp(head.X, left, right);
         var bottom = hud.CurrentNotice.Length > 0 && x - half < hud.NoticeEnd.X ? hud.NoticeEnd.Y : hud.DockTop;
-        return new(x, MathF.Max(bottom, MathF.Min(head.Y, top)));
+        var y = MathF.Max(bottom, MathF.Min(head.Y, top));
+        var (low, high) = battle.Get<GarrisonQuantityView>().OrNull()?.Area ?? default;
+        var hidesNumbers = x - half < high.X && x + half > low.X && y < high.Y && y + size.Y > low.Y;
+        return new(x, hidesNumbers && high.Y <= top ? high.Y : y);
     }
 
     protected override void OnDestroy()

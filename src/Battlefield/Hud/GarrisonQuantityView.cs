@@ -28,6 +28,9 @@ public sealed class GarrisonQuantityView : Component
     private readonly (Box Box, Image Sign, Label Count, int Shown)[] labels = new (Box, Image, Label, int)[Signs.Length];
     private CanvasRoot page = null!;
 
+    /// <summary>Part of the screen that the numbers cover, in pixels from the lower left corner; empty while none are shown.</summary>
+    public (Vector2 Low, Vector2 High) Area { get; private set; }
+
     /// <summary>Knows which stronghold the player has selected. Set by the code that adds this component.</summary>
     public Commander Commander { get; set; } = null!;
 
@@ -50,6 +53,7 @@ public sealed class GarrisonQuantityView : Component
     {
         page.ReferenceSize = Screen.Size;
         var garrison = Commander.SelectedGarrison;
+        Area = default;
         page.Owner.SetActive(garrison != null);
         if (garrison == null) return;
         var (inside, wanted) = (garrison.Inside, garrison.Room);
@@ -72,7 +76,9 @@ public sealed class GarrisonQuantityView : Component
         for (var role = 0; role < labels.Length; role++)
         {
             ref var label = ref labels[role];
-            label.Box.Owner.SetActive(missing[role] >= 0 && areAllSeen);
+            var isShown = missing[role] >= 0 && areAllSeen;
+            label.Box.Owner.SetActive(isShown);
+            if (isShown) Cover(new(spots[role].X, spots[role].Y));
             label.Box.Place(default, Anchor.Middle, new(spots[role].X, spots[role].Y), Size);
             label.Box.Scale = new(ScreenSize.LabelScale);
             label.Sign.Box.Scale = new(coming[Trades.All[role]] > 0 ? beat : 1);
@@ -82,6 +88,13 @@ public sealed class GarrisonQuantityView : Component
             label.Count.Colour = missing[role] > 0 ? NeededColour : CompleteColour;
             label.Sign.Colour = Colour.White.Faded(missing[role] > 0 ? 1 : .65f);
         }
+    }
+
+    /// <summary>Extends the area by the number at a spot.</summary>
+    private void Cover(Vector2 spot)
+    {
+        var half = Size / 2 * ScreenSize.LabelScale;
+        Area = Area == default ? (spot - half, spot + half) : (Vector2.Min(Area.Low, spot - half), Vector2.Max(Area.High, spot + half));
     }
 
     /// <summary>

@@ -77,4 +77,28 @@ public sealed class BossTitleTests
             Find.All<CanvasRoot>().Single(static page => page.Name == "Boss title").Owner.GetAllInChildren<Label>(true)
                 .Min(static label => label.Box.OnScreen().Low.Y);
     }
+
+    [Fact]
+    public void A_boss_before_the_selected_tower_leaves_its_numbers_readable()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        Game.Load("Tutorial");
+        for (var i = 0; i < 3; i++) Game.Step();
+        var commander = Find.First<Commander>()!;
+        Find.First<BattleInterface>()!.Hud!.ClearNotices();
+        var tower = Find.First<Tower>()!;
+        commander.SelectEntity(tower.Get<EntitySelectionTarget>());
+        BattleTemplates.Foes[RaiderKind.Boss].Spawn(tower.Transform.Position - new Vector3(0, 0, 4), Quaternion.Identity, Game.Scene);
+        commander.View.FocusOn(tower.Transform.Position);
+        for (var i = 0; i < 3; i++) Game.Step();
+
+        var numbers = TextsOf("Garrison quantities");
+        Assert.Equal(3, numbers.Count(static number => number.Owner.Active));
+        var highestNumber = numbers.Max(static number => number.Box.OnScreen().High.Y);
+        Assert.True(TextsOf("Boss title").Min(static line => line.Box.OnScreen().Low.Y) >= highestNumber - 2);
+
+        static Label[] TextsOf(string page) =>
+            [.. Find.All<CanvasRoot>().Single(root => root.Name == page).Owner.GetAllInChildren<Label>(true)];
+    }
 }
