@@ -369,6 +369,41 @@ public sealed class FireBossTests
         Assert.False(shine.Enabled);
     }
 
+    /// <summary>The fire came out of the back of its head when a hero ran behind it in time.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(180)]
+    [InlineData(-180)]
+    public void The_serpent_looks_along_its_sweeping_fire_wherever_the_hero_runs(float turn)
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 12));
+        SarmakBoss.Make(giant);
+        giant.Get<SarmakBoss>()!.Enabled = false;
+        var moves = Find.First<SarmakMoves>()!;
+        List<float> aside = [];
+        moves.Struck += (_, root, direction) =>
+        {
+            var mouth = moves.Rig.MouthPosition;
+            var fire = Ground.Flat(root + direction * SarmakMoves.SweepReach - mouth);
+            aside.Add(MathF.Abs(Angles.Signed(Ground.Flat(mouth - moves.Rig.Throat!.Position), fire, Vector3.UnitY)));
+        };
+        Place(0);
+        field.Pass(1);
+        moves.Run(moves.Play("sweep"));
+        for (var share = 0f; share < 1; share += .02f)
+        {
+            Place(share * turn);
+            field.Pass(.02f);
+        }
+        field.Pass(1.5f);
+        Assert.NotEmpty(aside);
+        Assert.InRange(aside.Max(), 0, 40);
+
+        void Place(float degrees) => field.Hero.Transform.Position =
+            giant.Transform.Position + Vector3.Transform(-5 * Vector3.UnitZ, Rotations.About(Vector3.UnitY, degrees));
+    }
+
     [Fact]
     public void The_serpent_fights_dies_and_leaves_nothing_burning()
     {

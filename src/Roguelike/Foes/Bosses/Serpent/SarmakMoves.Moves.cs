@@ -104,7 +104,10 @@ public sealed partial class SarmakMoves
         Busy = true;
         var (root, arc) = (NeckGround, SweepArc);
         var windup = SyncWindup(1.1f);
-        var centre = (TargetGround() - root).Unit();
+        var aim = TargetGround();
+        var centre = (aim - root).Unit();
+        // The head would otherwise follow a hero who runs behind the serpent, and look away from its own fire.
+        rig.AimPoint = aim;
         using var warning = JuiceKit.DangerSector(root, centre, SweepReach, arc, windup + breathSeconds / 2);
         var glow = AddGlow();
         yield return Wait.For(Tween(windup, progress =>
@@ -130,7 +133,7 @@ public sealed partial class SarmakMoves
         }));
         ShowJet(false);
         RemoveGlow(glow);
-        rig.HoldAim = false;
+        (rig.HoldAim, rig.AimPoint) = (false, null);
         yield return Wait.For(Settle(.7f));
         Busy = false;
 

@@ -19,7 +19,8 @@ public sealed partial class SarmakMoves
     private void ClearPose()
     {
         (rig.HeadOffset, rig.YawOffset, rig.PitchOffset, rig.JawOpen) = (default, 0, 0, RestingJaw);
-        (rig.HoldAim, rig.LungeWeight, rig.RippleBoost, rig.TurnBoost, rig.Stoop) = (false, 0, 0, 0, 0);
+        (rig.HoldAim, rig.AimPoint) = (false, null);
+        (rig.LungeWeight, rig.RippleBoost, rig.TurnBoost, rig.Stoop) = (0, 0, 0, 0);
     }
 
     /// <summary>Lets the head return to its usual place in some seconds.</summary>

@@ -53,6 +53,9 @@ public sealed class SerpentRig : Component
     /// <summary>Object that the head follows.</summary>
     public Transform? Target { get; set; }
 
+    /// <summary>Place in the world that the head follows instead of the target.</summary>
+    public Vector3? AimPoint { get; set; }
+
     /// <summary>Offset of the head from its usual place in units: to the right, up and forward.</summary>
     public Vector3 HeadOffset { get; set; }
 
@@ -164,7 +167,7 @@ public sealed class SerpentRig : Component
     /// </summary>
     private bool Aim()
     {
-        var target = Target != null ? Transform.PointToLocal(Target.Position) : modelledJoints[NeckBase] + 3 * front;
+        var target = Target != null ? Transform.PointToLocal(AimPoint ?? Target.Position) : modelledJoints[NeckBase] + 3 * front;
         var targetYaw = Angles.Signed(front, Ground.Flat(target - modelledJoints[NeckBase]), Vector3.UnitY);
         var turnsCoil = Collapse < .001f && !HoldAim && Target != null && MathF.Abs(targetYaw) > CoilTurnBeyond;
         if (turnsCoil)
