@@ -33,17 +33,26 @@ public sealed class FireBossTests
         Assert.Equal(560, life.CurrentHealth);
     }
 
-    /// <summary>The coils counted as slim as a giant's limbs, so a hero beside them was hidden to the shoulders.</summary>
+    /// <summary>
+    /// The coils counted as slim as a giant's limbs, so a hero beside them was hidden to the shoulders. When the serpent fell, its slayer
+    /// saw through it.
+    /// </summary>
     [Theory]
-    [InlineData(3, true)]
-    [InlineData(5, false)]
-    public void The_serpents_coils_thin_out_before_the_hero(float aside, bool thins)
+    [InlineData(3, false, true)]
+    [InlineData(5, false, false)]
+    [InlineData(3, true, false)]
+    public void The_serpents_coils_thin_out_before_the_hero_until_it_falls(float aside, bool falls, bool thins)
     {
         using Field field = new();
         new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>().Transform.Position = field.Home + new Vector3(0, 4.5f, -10.5f);
         ShaderGlobals.Set("_RLViewTarget", new Vector4(field.Home + Vector3.UnitY, 1));
         var serpent = FighterTemplates.Serpent.Spawn(field.Home + new Vector3(aside, 0, -1.8f), Quaternion.Identity);
         field.Pass(.5f);
+        if (falls)
+        {
+            SarmakBoss.ShowDeath(serpent.Get<SarmakMoves>()!);
+            field.Pass(.5f);
+        }
         ValueBlock own = new();
         serpent.GetInChildren<SkinnedMeshRenderer>()!.Read(own);
         ShaderGlobals.Set("_RLViewTarget", Vector4.Zero);

@@ -25,6 +25,8 @@ public sealed partial class SarmakBoss
     {
         moves.Transform.SetParent(null);
         moves.SetThroatGlow(false);
+        // Its fall is worth seeing as a whole, as that of every boss. The giant's own body is invisible.
+        moves.Get<BodyThinning>()!.IsOff = true;
         moves.Run(moves.Play("death"));
         moves.Owner.Destroy(SarmakMoves.DeathSeconds + 6);
     }
