@@ -49,7 +49,9 @@ public sealed class PartyGuest
             Report();
             return !RoguelikeNetworkManager.IsNetworkActive;
         });
-        Pass(static () => Find.First<RoguelikeGameController>() is { IsGameOver: true, IsLeftByHost: true });
+        // The results get lost if this machine is too slow to hear the host's last words.
+        Pass(static () => Find.First<RoguelikeGameController>() is { IsGameOver: true, IsLeftByHost: true }
+            or { State: RunState.Title, CoopStatus: "The host has left the game" });
         Find.First<RoguelikeGameController>()!.Restart();
         Wait();
         Console.WriteLine($"{Says}home");

@@ -121,7 +121,9 @@ public sealed class PvpMatchTests : IDisposable
         Pass(.1f);
         GameSwitches.Port.Set("");
         Assert.Equal((true, host), (PvpMatch.Active, RoguelikeNetworkManager.Host is not null));
-        Assert.Equal(host ? (RunState.Playing, "") : (RunState.Title, "Looking for a host on this Wi-Fi..."), (Valley.Run.State, Valley.Run.CoopStatus));
+        Assert.Equal(host ? RunState.Playing : RunState.Title, Valley.Run.State);
+        // Somebody else on this network may be hosting a match.
+        Assert.Contains(Valley.Run.CoopStatus, host ? [""] : (string[])["Looking for a host on this Wi-Fi...", "Joining..."]);
         Valley.Run.LeavePvp();
     }
 
