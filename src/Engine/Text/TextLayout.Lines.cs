@@ -3,6 +3,9 @@ namespace Engine.Text;
 /// <summary>Breaks letters into lines.</summary>
 public sealed partial class TextLayout
 {
+    /// <summary>Share of the longest line below which the last line counts as short.</summary>
+    private const float ShortLine = .5f;
+
     /// <param name="Width">Without the spaces at its end.</param>
     /// <param name="Baseline">Height of the baseline above the line's lower edge.</param>
     private readonly record struct Line(int First, int Count, float Width, float Height, float Baseline);
@@ -60,6 +63,27 @@ public sealed partial class TextLayout
             width = inkedWidth = widthWithLetter;
         }
         EndLine(start, letterCount, inkedWidth, letterCount - 1, style, size);
+    }
+
+    /// <summary>
+    /// Breaks a text that ends in a short line anew, into as many lines of about the same length. In centred text a single word below long
+    /// lines looks lost.
+    /// </summary>
+    private void EvenOutLines(in TextStyle style)
+    {
+        if (lineCount < 2) return;
+        var count = lineCount;
+        ref readonly var last = ref lines[count - 1];
+        float narrow = 0, wide = SizeOf(style, FontSize, count).X;
+        if (last.Count == 0 || last.Width > wide * ShortLine || letters[last.First - 1].Sign != ' ') return;
+        while (wide - narrow > FontSize * .1f)
+        {
+            var middle = (narrow + wide) / 2;
+            BreakLines(style, FontSize, middle, out var broken);
+            if (broken || lineCount > count) narrow = middle;
+            else wide = middle;
+        }
+        BreakLines(style, FontSize, wide, out _);
     }
 
     /// <param name="sample">A letter that gives an empty line its height.</param>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine.Text;
 
 /// <summary>
-/// Lays out text in boxes. Measuring and laying take the same steps, so a text is exactly as large as it was measured. The memory is
+/// Lays out text in boxes. Measuring and laying take the same steps, so a text is never larger than it was measured. The memory is
 /// kept: another text of the same length allocates nothing.
 /// </summary>
 public sealed partial class TextLayout
@@ -45,6 +45,7 @@ public sealed partial class TextLayout
         FontSize = style.SmallestSize > 0 ? BestSize(style, room) : style.Size;
         var fits = Fits(style, FontSize, room);
         Overflows = !fits;
+        if (fits && style.Wraps && (int)style.Alignment % 3 == 1) EvenOutLines(style);
         var shown = fits || style.Overflow == TextOverflow.Show ? lineCount : LinesIn(style, room.Y);
         Size = SizeOf(style, FontSize, shown);
         if (style.Overflow != TextOverflow.Show) Size = Size with { X = MathF.Min(Size.X, MathF.Max(room.X, 0)) };

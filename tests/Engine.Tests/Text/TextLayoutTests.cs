@@ -45,6 +45,18 @@ public sealed class TextLayoutTests
         Assert.Equal(Line, layout.Measure("mountains mountains", style with { Wraps = false }, word).Y, .01f);
     }
 
+    [Theory]
+    [InlineData(TextAlignment.Top, "Giants of the old tales have come down", "havecomedown")]
+    [InlineData(TextAlignment.TopLeft, "Giants of the old tales have come down", "down")]
+    [InlineData(TextAlignment.Top, "Giants of the old tales have come\ndown", "down")]
+    public void Only_centred_text_shares_its_words_among_the_lines(TextAlignment alignment, string text, string lastLine)
+    {
+        layout.Lay(text, style with { Alignment = alignment }, new(layout.Measure("Giants of the old tales have come", style).X, 500));
+        Assert.Equal(2 * Line, layout.Size.Y, .01f);
+        var low = layout.Glyphs[^1].Baseline;
+        Assert.Equal(lastLine.Length, layout.Glyphs.ToArray().Count(glyph => glyph.Baseline == low));
+    }
+
     [Fact]
     public void A_word_too_long_for_its_line_is_broken_rather_than_lost()
     {
