@@ -7,7 +7,7 @@ namespace Roguelike.Hud;
 /// <summary>The page of a paused run, with the settings.</summary>
 internal sealed class PausePanel
 {
-    private const float TitleY = -150, KeyLeft = 80, KeyHeight = 46;
+    private const float KeyLeft = 80, KeyHeight = 46;
 
     /// <summary>A touch screen has four rows of large buttons: to resume, to abandon, and for graphics and languages.</summary>
     private const float TouchRowY = -300, TouchRowsApart = 130;
@@ -33,10 +33,11 @@ internal sealed class PausePanel
         var slab = plate.Box;
         var version = Root.Label("Version", "", TextRole.Small, 24, Centre, new(0, middle - height / 2 - 30), 460, UiFactory.Chalk.Faded(.6f));
         LocalizedText.SetLiteral(version, BuildStamp.Label);
-        slab.Label("Paused", "PAUSED", TextRole.Heading, 72, Top, new(0, TitleY), 400);
-        slab.Flank(Top, 220, TitleY);
-        slab.Rule("Divider", Top, new(0, -214), 440);
-        note = slab.Label("Note", "", TextRole.Body, 24, Top, new(0, touch ? -233 : -243), 520, UiFactory.MutedInk).BestFit(18);
+        float titleY = touch ? -122 : -150, ruleY = titleY - 64;
+        slab.Label("Paused", "PAUSED", TextRole.Heading, 72, Top, new(0, titleY), 400);
+        slab.Flank(Top, 220, titleY);
+        slab.Rule("Divider", Top, new(0, ruleY), 440);
+        note = slab.Label("Note", "", TextRole.Body, 24, Top, new(0, ruleY - 29), 520, UiFactory.MutedInk).BestFit(18);
         if (touch)
         {
             AddBigButton(slab, "Resume", "Resume", TouchRowY, PlateKind.Primary, game.Resume);
