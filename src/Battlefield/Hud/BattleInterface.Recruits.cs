@@ -28,6 +28,9 @@ public sealed partial class BattleInterface
     /// <summary>The people whom the last tap sent, and its real time.</summary>
     private (WarriorType Trade, int Count, double At) lastSent;
 
+    /// <summary>Real time until which another press on the button recalls people whom a tower or camp still awaits.</summary>
+    private double recallUntil;
+
     private Routine? marking;
     private bool hasToldWhyDearer;
 
@@ -58,6 +61,13 @@ public sealed partial class BattleInterface
         hud.Recruits.Recall.Clicked += () =>
         {
             if (MustWait()) return;
+            if (Clock.RealNow >= recallUntil && CostsPeople(Village!))
+            {
+                recallUntil = Clock.RealNow + BattleHud.NoticeSeconds;
+                hud.Tell("A recall loses the gold you paid. Press again");
+                return;
+            }
+            recallUntil = 0;
             Commander.RecallWarriors();
             hud.Tell("Everyone not fighting is coming back");
         };
@@ -70,6 +80,19 @@ public sealed partial class BattleInterface
     /// </summary>
     private bool IsSlip(WarriorType trade, RecruitState state) => state.Need is { Open: 0 }
         && trade == lastSent.Trade && state.Batch > lastSent.Count && Clock.RealNow - lastSent.At < DoubleTapSeconds;
+
+    /// <summary>
+    /// Whether a recall would turn back people for whom there is room where they are going. The village pays nothing for those who come home.
+    /// </summary>
+    private bool CostsPeople(Village village)
+    {
+        foreach (var warrior in village.OwnedWarriors)
+        {
+            if (warrior != null && warrior.IsAlive && warrior.Destination.OrNull() is { } goal && !IsRivals(goal)
+                && goal.Get<Garrison>().OrNull()?.Missing[warrior.WarriorType] > 0) return true;
+        }
+        return false;
+    }
 
     /// <summary>Selects the tower whose mark the player has pressed, so that he can send people there at once.</summary>
     private void SelectTower(Transform marked)

@@ -657,6 +657,22 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_recall_that_costs_people_needs_a_second_press()
+    {
+        var village = controller.LocalVillage!;
+        village.Purse!.AddResources(1000);
+        var tower = Find.First<Tower>()!.Get<WarriorDestination>()!;
+        Assert.True(village.SpawnWarriors(WarriorType.Builder, tower, 1));
+        var builder = village.OwnedWarriors[^1];
+        Button("Recall").Click();
+        Pass(2);
+        Assert.Same(tower, builder.Destination);
+        Button("Recall").Click();
+        Pass(2);
+        Assert.Same(village.RecallDestination, builder.Destination);
+    }
+
+    [Fact]
     public void A_developer_changes_the_match_through_its_commands()
     {
         foreach (var isDown in (ReadOnlySpan<bool>)[true, false])
