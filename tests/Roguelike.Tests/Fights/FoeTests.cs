@@ -254,6 +254,8 @@ public sealed class FoeTests
             : UlmarRock.Throw(
                 giant.Self!, field.Home + new Vector3(0, 4, 12), field.Home + Vector3.UnitY, damage: 20, flight: .8f, scale: 1, radius: 2.3f);
         giant.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        field.Pass(.1f);
+        Assert.Null(Find.First<DangerMarkerPulse>());
         field.Until(() => stone == null || stone.Transform.Position.Z < field.Home.Z - 3, 1);
         Assert.NotNull(giant.Owner);
         Assert.Equal(100, field.Hero.Health!.CurrentHealth);

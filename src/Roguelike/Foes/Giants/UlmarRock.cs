@@ -143,6 +143,7 @@ public sealed partial class UlmarRock : Component
 
     protected override void OnUpdate()
     {
+        if (warning != null && !CanHurt(owner)) warning.Dispose();
         var (from, at) = (lastPosition, Transform.Position);
         lastPosition = at;
         if (AlignsToVelocity || Clock.Delta <= 0 || from == default || Clock.Now < nextTrail) return;
