@@ -3,8 +3,18 @@ namespace Battlefield.View;
 /// <summary>Calculates how large things of the world are on the screen, for marks that must stay readable from any height.</summary>
 internal static class ScreenSize
 {
-    /// <summary>Factor by which labels over the world are enlarged on this screen.</summary>
-    public static float LabelScale => Math.Clamp(MathF.Min(Screen.Width, Screen.Height) / 540f, 1, 1.35f);
+    /// <summary>
+    /// Factor by which labels over the world are enlarged on this screen. Above 1080 pixels they grow with the screen, as the interface
+    /// does.
+    /// </summary>
+    public static float LabelScale
+    {
+        get
+        {
+            var side = MathF.Min(Screen.Width, Screen.Height);
+            return Math.Clamp(side / 540f, 1, 1.35f) * MathF.Max(side / 1080f, 1);
+        }
+    }
 
     /// <summary>Metres across the walls of a tower or camp, and across the ring that shows that it can be selected.</summary>
     public const float Footprint = 9.9f, Ring = 18;

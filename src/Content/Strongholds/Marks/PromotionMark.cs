@@ -74,7 +74,7 @@ public sealed class PromotionMark : Component
             return;
         }
         // The mark is scaled with the screen, like all marks over the battlefield.
-        var scale = Math.Clamp(MathF.Min(Screen.Width, Screen.Height) / 540f, 1, 2);
+        var scale = MathF.Max(MathF.Min(Screen.Width, Screen.Height) / 540f, 1);
         root.ReferenceSize = Screen.Size / scale;
         Vector2 at = new(top.X, top.Y + (28 + 8 * Smooth.Ease(progress)) * scale);
         marker.MoveTo(at);
