@@ -13,6 +13,9 @@ public sealed class NarrationCard
 
     private const float MinTextHeight = 64;
 
+    /// <summary>Usual size of the letters, and the one to which they shrink where the text would otherwise not fit.</summary>
+    private const float TextSize = 44, SmallestTextSize = 34;
+
     private const string Heading = "WORD FROM THE WATCH";
 
     /// <summary>Smallest and largest size of the card, in pixels of a 1080 high picture.</summary>
@@ -33,7 +36,7 @@ public sealed class NarrationCard
             .Box.Row(Gap, BarHeight - Gap, Gap, 2 * Gap + BarHeight);
         viewport = Box.Group("Viewport");
         viewport.Add<ClipBox>();
-        story = viewport.Label("Story", "", TextRole.Body, 44, CalmColour, TextAlignment.TopLeft);
+        story = viewport.Label("Story", "", TextRole.Body, TextSize, CalmColour, TextAlignment.TopLeft);
         scroll = viewport.MakeScrollable(story.Box);
         rail = Box.Group("Rail");
         ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Bronze);
@@ -86,16 +89,20 @@ public sealed class NarrationCard
         rail.AnchorLow = new(1, 0);
     }
 
-    /// <summary>Whether the whole text can be read in an area without scrolling.</summary>
-    public bool Holds(ReadingArea.Area room, float scale) => HeightWithoutText + TextHeightFor(room.Width / scale) <= room.Height / scale;
+    /// <summary>Whether the whole text can be read in an area without scrolling, in letters of the usual size.</summary>
+    public bool Holds(ReadingArea.Area room, float scale) => Fits(TextSize, room.Width / scale, room.Height / scale);
 
     /// <param name="room">The free area that the card may use, in units of its parent.</param>
     /// <param name="scale">Units of the parent that one unit of the card takes.</param>
     public void Lay(ReadingArea.Area room, float scale)
     {
         var (width, maxHeight) = (room.Width / scale, room.Height / scale);
+        // Smaller letters spare the player the scrolling. Where even those don't fit, they stay as they are.
+        var size = TextSize;
+        while (size >= SmallestTextSize && !Fits(size, width, maxHeight)) size -= 5;
+        if (size < SmallestTextSize) size = TextSize;
         // The card shows only whole lines; the player scrolls to the rest.
-        var (textHeight, lineHeight) = (TextHeightFor(width), story.Style.Font.LineHeight * story.Style.Size);
+        var (textHeight, lineHeight) = (TextHeightFor(size, width), story.Style.Font.LineHeight * size);
         var height = HeightWithoutText + MathF.Min(textHeight, lineHeight * MathF.Floor((maxHeight - HeightWithoutText) / lineHeight));
         Box.Place(default, new(0, 1), new(room.X, room.Top), new(width, height));
         Box.Scale = new(scale);
@@ -105,5 +112,12 @@ public sealed class NarrationCard
         scroll.Position = 1;
     }
 
-    private float TextHeightFor(float width) => story.PreferredSizeAt(width - 2 * Gap - RailWidth).Y;
+    private bool Fits(float size, float width, float height) => HeightWithoutText + TextHeightFor(size, width) <= height;
+
+    /// <summary>Gives the letters a size, and returns the height that the text then has.</summary>
+    private float TextHeightFor(float size, float width)
+    {
+        story.Style = story.Style with { Size = size };
+        return story.PreferredSizeAt(width - 2 * Gap - RailWidth).Y;
+    }
 }
