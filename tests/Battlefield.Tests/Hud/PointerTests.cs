@@ -497,6 +497,17 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void Every_notch_of_the_wheel_over_the_shop_brings_its_next_card()
+    {
+        var cards = Find.First<BattleInterface>()!.Hud!.Shop.Cards;
+        var (low, high) = cards[1].Press.Get<Box>()!.OnScreen();
+        Input.MoveMouse((low + high) / 2, default);
+        Input.TurnWheel(-2);
+        Pass(1);
+        Assert.Equal(low.X, cards[3].Press.Get<Box>()!.OnScreen().Low.X, 1f);
+    }
+
+    [Fact]
     public void After_a_notch_of_the_wheel_the_view_glides_to_where_it_belongs()
     {
         Find.First<OpeningView>()!.Destroy();

@@ -44,7 +44,8 @@ public sealed class PurchaseTray
         Vector2 cell = new(cardWidth, portrait ? 160 : 168), spacing = new(portrait ? 12 : 16, 24);
         var size = BoxLayout.Grid(grid, PurchaseTrayLayout.RowCount(width, height), cell, spacing, new(portrait ? 12 : 20, 8, 12, 8));
         grid.Place(Anchor.Left, Anchor.Left, default, size);
-        scroll.Position = 1;
+        // Each notch of a mouse wheel brings the next card.
+        (scroll.Position, scroll.WheelStep) = (1, cardWidth + spacing.X);
         rail.Place(Anchor.Bottom, Anchor.Middle, new(0, isSingleRow ? -22 : 10), new(260, 6));
     }
 }
