@@ -19,6 +19,9 @@ public sealed class AnnouncementBanner : Component
 
     public bool Showing => Clock.RealNow < hideAt;
 
+    /// <summary>Whether a page lies over the place of a wide banner, which isn't drawn then, since only its ends would look out.</summary>
+    public bool IsCovered { get; set; }
+
     /// <summary>Whether the banner is a small plate, with small letters on several lines instead of one line between ornaments.</summary>
     public bool IsSmall
     {
@@ -63,8 +66,8 @@ public sealed class AnnouncementBanner : Component
     /// <summary>Makes the banner disappear without fading, for something that takes its place.</summary>
     public void HideAtOnce() => (group.Alpha, hideAt) = (0, double.NegativeInfinity);
 
-    protected override void OnUpdate() => group.Alpha = Showing
-        ? Math.Clamp((float)(Clock.RealNow - shownAt) / FadeIn, 0, 1)
+    protected override void OnUpdate() => group.Alpha = IsCovered && !IsSmall ? 0
+        : Showing ? Math.Clamp((float)(Clock.RealNow - shownAt) / FadeIn, 0, 1)
         : 1 - Math.Clamp((float)(Clock.RealNow - hideAt) / FadeOut, 0, 1);
 
     private void SetText(bool isSmall)

@@ -58,6 +58,9 @@ internal sealed class RunBanner
     /// <summary>Whether the map lies over the messages. Hints aren't shown then, since only their ends would look out. They come again.</summary>
     public bool IsCovered { get; set; }
 
+    /// <summary>Sets whether the page of a paused run is open, which covers all but the ends of a wide message.</summary>
+    public bool IsBehindPause { set => banner.IsCovered = value; }
+
     public bool IsPausedByHost { get; private set; }
 
     /// <summary>Whether there is a boss, of whom messages must keep clear.</summary>

@@ -187,6 +187,8 @@ internal sealed class RunViews
         combo.Show(game.Hero != null ? game.Hero.Combo.Count : 0);
         if (map.Refresh(game, held: touch != null && touch.MapHeld, isChoosing: Banner.IsMuted)) Banner.Hide();
         Banner.IsCovered = map.Owner.ActiveSelf;
+        // On an upright screen messages stand above that page.
+        Banner.IsBehindPause = game.State == RunState.Paused && !Screen.IsPortrait;
     }
 
     /// <summary>Shows the party's table as soon as there is a party. Returns whether the table is new.</summary>
