@@ -56,8 +56,12 @@ public sealed partial class BattleInterface
             hud.RemoveNotice(ThicketHint);
         }
         else if (thicket.Ready && waves.LivingEnemyCount >= ThicketCrowd) Hint(ThicketHint);
-        // The player has found out by himself.
-        if (HasStormed(ownVillage)) hinted.Add(StormHint);
+        if (HasStormed(ownVillage))
+        {
+            // The player has found out by himself, and spent the gold.
+            hinted.Add(StormHint);
+            hud.RemoveNotice(StormHint);
+        }
         // A player without a tower has other worries, and one who has chosen a camp sees on its cards that he can afford it.
         if (!hinted.Contains(StormHint) && ownVillage.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0
             && Commander.SelectedEntity.OrNull()?.Get<EnemyCamp>().OrNull() is not { IsCaptured: false } && CanStorm(ownVillage)) Hint(StormHint);

@@ -225,6 +225,21 @@ public sealed class ChoiceTests
         Assert.Equal(!storms, isTold);
     }
 
+    [Fact]
+    public void A_player_who_storms_a_camp_isnt_told_afterwards_that_he_has_the_gold_for_one()
+    {
+        const string Notice = "You have the gold to take a camp. Choose one";
+        var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
+        hud.Tell("Some other news");
+        hud.Report(Notice);
+        home.SpawnWarriors(WarriorType.Swordsman, Find.First<EnemyCamp>()!.Get<WarriorDestination>(), 1);
+        for (var i = 0; i < 300; i++)
+        {
+            Game.Step();
+            Assert.NotEqual(Notice, hud.CurrentNotice);
+        }
+    }
+
     /// <summary>If this fails, the count of raids changes without a word, and the player feels cheated.</summary>
     [Fact]
     public void A_player_is_told_why_there_are_more_raids_or_fewer()
