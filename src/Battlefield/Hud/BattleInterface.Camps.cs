@@ -34,10 +34,11 @@ public sealed partial class BattleInterface
             if (spawner == null) continue;
             var camp = spawner.Get<EnemyCamp>()!;
             // Schedules only run where the battle is simulated; an alarm is known on every machine.
-            var isAwake = spawner.IsScheduleBegun || camp.IsAlarmed;
+            var isAwake = !camp.IsCaptured && (spawner.IsScheduleBegun || camp.IsAlarmed);
             // A camp sleeps again when the village that provoked it falls, and others may wake it anew.
             if (!isAwake) awakeCamps.Remove(spawner);
-            if (!isAwake || !awakeCamps.Add(spawner)) continue;
+            // A player who storms a sleeping camp rouses it himself, so it is only news once it has sent a raid.
+            if (!isAwake || match == null && camp.IsAlarmed && spawner.CurrentWave == 0 || !awakeCamps.Add(spawner)) continue;
             // A player who has just sent people there sees them turn back.
             if (Commander.SelectedEntity.OrNull()?.Owner == camp.Owner && IsForeignCamp(Commander.SelectedEntity)) ShowPlaceNotice(NoWay);
             // Some camps never slept, and some march on other villages.
@@ -114,7 +115,8 @@ public sealed partial class BattleInterface
                 startCamp = camp;
                 hud.RemoveNotice(WakingOf(spawner));
                 hud.Tell("The camp is yours. Recruits now set out from it");
-                var calledOff = spawner.TotalWaves - spawner.FurthestWaveStarted;
+                // The raids of an optional camp don't count while it sleeps, so its capture then changes nothing.
+                var calledOff = spawner.IsOptional && !awakeCamps.Contains(spawner) ? 0 : spawner.TotalWaves - spawner.FurthestWaveStarted;
                 if (match == null && calledOff > 0) hud.Report($"Raids called off: {calledOff}");
                 if (hinted.Add("home")) hud.Report(WayHome);
             }

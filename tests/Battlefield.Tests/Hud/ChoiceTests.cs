@@ -258,6 +258,38 @@ public sealed class ChoiceTests
         Assert.Equal(calledOff, hud.CurrentNotice);
     }
 
+    /// <summary>If this fails, a player who takes a sleeping camp looks in vain for another one that woke.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_camp_that_is_stormed_in_its_sleep_is_only_news_once_it_sends_a_raid(bool sendsRaid)
+    {
+        Game.Load("Shatoy");
+        for (var i = 0; i < 3; i++) Game.Step();
+        var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
+        var camp = Find.All<EnemyCamp>().First(static camp => camp.AggroTowerLevels > 0);
+        home.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1);
+        camp.ClaimFor(home.OwnedWarriors[0].Get<UnitOriginComponent>());
+        StepWithoutNewsOfRaids();
+        if (sendsRaid)
+        {
+            camp.Get<EnemySpawner>()!.TriggerNextWave();
+            Frames.Until(() => hud.CurrentNotice.StartsWith("Another camp wakes", StringComparison.Ordinal));
+            return;
+        }
+        Capture(camp, home);
+        StepWithoutNewsOfRaids();
+
+        void StepWithoutNewsOfRaids()
+        {
+            for (var i = 0; i < 500; i++)
+            {
+                Game.Step();
+                Assert.DoesNotContain("raids", hud.CurrentNotice, StringComparison.OrdinalIgnoreCase);
+            }
+        }
+    }
+
     [Fact]
     public void The_road_is_only_called_quiet_when_no_tower_is_marked_as_hit_any_more()
     {
