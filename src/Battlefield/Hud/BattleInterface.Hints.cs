@@ -62,9 +62,14 @@ public sealed partial class BattleInterface
             hinted.Add(StormHint);
             hud.RemoveNotice(StormHint);
         }
+        else if (!CanStorm(ownVillage))
+        {
+            // A hint that he hasn't read yet is given again when he has the gold.
+            if (hud.RemoveNotice(StormHint)) hinted.Remove(StormHint);
+        }
         // A player without a tower has other worries, and one who has chosen a camp sees on its cards that he can afford it.
-        if (!hinted.Contains(StormHint) && ownVillage.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0
-            && Commander.SelectedEntity.OrNull()?.Get<EnemyCamp>().OrNull() is not { IsCaptured: false } && CanStorm(ownVillage)) Hint(StormHint);
+        else if (ownVillage.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0
+            && Commander.SelectedEntity.OrNull()?.Get<EnemyCamp>().OrNull() is not { IsCaptured: false }) Hint(StormHint);
     }
 
     /// <summary>

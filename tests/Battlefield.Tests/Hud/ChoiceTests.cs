@@ -225,14 +225,17 @@ public sealed class ChoiceTests
         Assert.Equal(!storms, isTold);
     }
 
-    [Fact]
-    public void A_player_who_storms_a_camp_isnt_told_afterwards_that_he_has_the_gold_for_one()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_who_has_spent_his_gold_isnt_told_that_he_has_enough_for_a_camp(bool storms)
     {
         const string Notice = "You have the gold to take a camp. Choose one";
         var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
         hud.Tell("Some other news");
         hud.Report(Notice);
-        home.SpawnWarriors(WarriorType.Swordsman, Find.First<EnemyCamp>()!.Get<WarriorDestination>(), 1);
+        if (storms) home.SpawnWarriors(WarriorType.Swordsman, Find.First<EnemyCamp>()!.Get<WarriorDestination>(), 1);
+        else home.Purse!.TrySpend(home.Purse.CurrentResources);
         for (var i = 0; i < 300; i++)
         {
             Game.Step();
