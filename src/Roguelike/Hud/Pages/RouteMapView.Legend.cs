@@ -41,7 +41,7 @@ public sealed partial class RouteMapView
             var (kind, name, brings) = Signs[i];
             var y = RowAt(i, Signs.Length, isUpright ? UprightRow : LegendRow);
             // The boss's sign is larger than the others.
-            Token(signs, new(0, y + (!isUpright ? 36 : kind == RouteNode.Boss ? 58 : 50)), kind, isHere: false, isNext: false, 1);
+            Token(signs, new(0, y + (isUpright ? 50 : 36) + (kind == RouteNode.Boss ? 8 : 0)), kind, isHere: false, isNext: false, 1);
             Line(signs, name, TextRole.Emphasis, isUpright ? 22 * UprightLetters : 22, y + (isUpright ? 2 : -16));
             if (isUpright) Paragraph(signs, brings, TextRole.Body, 20 * UprightLetters, y - 14);
             else Line(signs, brings, TextRole.Body, 20, y - 42, UiFactory.MutedInk);
