@@ -148,17 +148,22 @@ public sealed partial class PvpMatch
     private static string FindWeapon(PlayerController victim)
     {
         var striker = MeleeStrike.Resolving;
-        var weapon = striker == null ? RoguelikeGameController.FindSlayer(victim) is { Length: > 0 } fire ? fire : "wound"
-            : MeleeStrike.ResolvingKind == DamageKind.Pierce ? striker.Get<PlayerController>() is { Class: HeroClass.Abrek } ? "knife" : "arrow"
-            : MeleeStrike.ResolvingKind is null ? null
-            : striker.Get<RigAnimator>().OrNull()?.Current switch
-            {
-                RigAnimator.Action.Light1 or RigAnimator.Action.Light2 or RigAnimator.Action.Light3 => "light blow",
-                RigAnimator.Action.Heavy => "heavy blow",
-                RigAnimator.Action.Whirlwind => "Whirlwind",
-                _ => null,
-            };
-        return weapon is null ? "" : $" ({weapon})";
+        var weapon = striker != null ? NameBlow(striker) : RoguelikeGameController.FindSlayer(victim);
+        if (striker == null && weapon.Length == 0) weapon = "wound";
+        return weapon.Length == 0 ? "" : $" ({weapon})";
+    }
+
+    private static string NameBlow(CombatTargetComponent striker)
+    {
+        if (MeleeStrike.ResolvingKind is not { } kind) return "";
+        if (kind == DamageKind.Pierce) return striker.Get<PlayerController>() is { Class: HeroClass.Abrek } ? "knife" : "arrow";
+        return striker.Get<RigAnimator>().OrNull()?.Current switch
+        {
+            RigAnimator.Action.Light1 or RigAnimator.Action.Light2 or RigAnimator.Action.Light3 => "light blow",
+            RigAnimator.Action.Heavy => "heavy blow",
+            RigAnimator.Action.Whirlwind => "Whirlwind",
+            _ => "",
+        };
     }
 
     /// <summary>Announces a fall one frame later, so that the fallen player first learns that he fell, and then by whose hand.</summary>

@@ -52,10 +52,7 @@ public sealed class BossTitleTests
     [Fact]
     public void The_title_of_a_boss_behind_the_dock_stands_above_it_and_above_a_notice()
     {
-        _ = new Field();
-        BattleScenes.Register();
-        Game.Load("Tutorial");
-        for (var i = 0; i < 3; i++) Game.Step();
+        Field.Open("Tutorial");
         var (hud, view) = (Find.First<BattleInterface>()!.Hud!, Find.First<Commander>()!.View);
         hud.ClearNotices();
         var between = (Find.First<Village>()!.Transform.Position + Find.First<EnemyCamp>()!.Transform.Position) / 2;
@@ -81,10 +78,7 @@ public sealed class BossTitleTests
     [Fact]
     public void A_boss_before_the_selected_tower_leaves_its_numbers_readable()
     {
-        _ = new Field();
-        BattleScenes.Register();
-        Game.Load("Tutorial");
-        for (var i = 0; i < 3; i++) Game.Step();
+        Field.Open("Tutorial");
         var commander = Find.First<Commander>()!;
         Find.First<BattleInterface>()!.Hud!.ClearNotices();
         var tower = Find.First<Tower>()!;

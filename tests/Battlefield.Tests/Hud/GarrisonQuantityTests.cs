@@ -1,6 +1,5 @@
 using Battlefield.Forces;
 using Battlefield.Match;
-using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Engine;
 using Engine.Canvas;
@@ -13,10 +12,7 @@ public sealed class GarrisonQuantityTests
     [Fact]
     public void The_numbers_around_a_tower_are_as_large_on_a_screen_with_twice_the_pixels()
     {
-        _ = new Field();
-        BattleScenes.Register();
-        Game.Load("Tutorial");
-        for (var i = 0; i < 3; i++) Game.Step();
+        Field.Open("Tutorial");
         var commander = Find.First<Commander>()!;
         commander.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
 

@@ -6,7 +6,7 @@ namespace Battlefield.Hud;
 /// </summary>
 internal sealed class ReadingPause : Component
 {
-    private const float Seconds = .7f;
+    public const float Seconds = .7f;
 
     private FadeGroup group = null!;
     private double endsAt;

@@ -8,11 +8,6 @@ public sealed class RewardChoice
     /// <summary>In landscape the whole panel is enlarged by this factor, so that its text can be read.</summary>
     private const float LandscapeScale = 1.4f;
 
-    /// <summary>
-    /// Real seconds in which the cards can't be taken yet. Who taps one drop after another would choose a card that he hasn't read.
-    /// </summary>
-    private const float UnreadSeconds = .7f;
-
     private static readonly Vector2 LandscapeSize = new(1580, 560);
 
     private readonly Box safeArea, panel, options;
@@ -54,7 +49,8 @@ public sealed class RewardChoice
     {
         foreach (var card in cards) card.Box.Owner.Destroy();
         cards.Clear();
-        var takeableFrom = Clock.RealNow + UnreadSeconds;
+        // Who taps one drop after another would choose a card that he hasn't read. Keys must find the cards at once, so they aren't disabled.
+        var takeableFrom = Clock.RealNow + ReadingPause.Seconds;
         for (var i = 0; i < texts.Count; i++)
         {
             var index = i;

@@ -172,7 +172,8 @@ internal sealed class GameOverPanel
         }
         var won = BossTrial.Active && BossTrial.Current!.Won;
         // A player who goes on from here leaves his party.
-        if (won || RoguelikeNetworkManager.IsNetworkActive) LeadToTitle();
+        if (won || RoguelikeNetworkManager.IsNetworkActive)
+            NameWayOn("TAP FOR THE TITLE", "PRESS R FOR THE TITLE", "START — TO THE TITLE");
         SetHeading(won ? "BOSS FELLED" : game.IsLeftByHost ? "THE RUN IS OVER" : "YOU DIED", won || game.IsLeftByHost);
         LocalizedText.Set(
             slayer, game.IsLeftByHost ? "The host has left the game" : won || game.Slayer.Length == 0 ? "" : $"Struck down by {game.Slayer}");
@@ -227,11 +228,11 @@ internal sealed class GameOverPanel
         foreach (var entrance in entrances) entrance.Delay = delay;
     }
 
-    /// <summary>Names the title on the first button, which leads there when there is nothing to rise again for.</summary>
-    private void LeadToTitle()
+    /// <summary>Says on the first button where it leads when there is nothing to rise again for.</summary>
+    private void NameWayOn(string onGlass, string onKeys, string onPad)
     {
-        if (TouchControls.Enabled) LocalizedText.Set(restartLabel, "TAP FOR THE TITLE");
-        else device.SetText(restartLabel, "PRESS R FOR THE TITLE", "START — TO THE TITLE");
+        if (TouchControls.Enabled) LocalizedText.Set(restartLabel, onGlass);
+        else device.SetText(restartLabel, onKeys, onPad);
     }
 
     /// <summary>Sets the heading. Unless the player has lost, it is green, and no blood darkens the edges of the page.</summary>
@@ -249,8 +250,7 @@ internal sealed class GameOverPanel
         SetHeading(winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS", won);
         foreach (var part in runOnly) part.SetActive(false);
         if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.ExtraSize);
-        if (TouchControls.Enabled) LocalizedText.Set(restartLabel, "TAP FOR THE NEXT MATCH");
-        else device.SetText(restartLabel, "PRESS R FOR THE NEXT MATCH", "START — NEXT MATCH");
+        NameWayOn("TAP FOR THE NEXT MATCH", "PRESS R FOR THE NEXT MATCH", "START — NEXT MATCH");
         Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(ownSeat)}");
     }
 }
