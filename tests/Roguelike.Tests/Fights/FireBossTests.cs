@@ -413,6 +413,40 @@ public sealed class FireBossTests
             giant.Transform.Position + Vector3.Transform(-5 * Vector3.UnitZ, Rotations.About(Vector3.UnitY, degrees));
     }
 
+    /// <summary>Its mouth hung over a hero who stood close to its neck, and the fire burned backwards from there.</summary>
+    [Theory]
+    [InlineData(3, 0)]
+    [InlineData(3, 80)]
+    [InlineData(4.5f, 0)]
+    [InlineData(8, 0)]
+    public void The_serpent_breathes_the_way_it_looks_however_near_the_hero_stands(float distance, float degrees)
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 12));
+        SarmakBoss.Make(giant);
+        giant.Get<SarmakBoss>()!.Enabled = false;
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        var moves = Find.First<SarmakMoves>()!;
+        List<float> aside = [];
+        moves.Struck += (_, _, end) =>
+        {
+            var mouth = moves.Rig.MouthPosition;
+            aside.Add(MathF.Abs(Angles.Signed(Ground.Flat(mouth - moves.Rig.Throat!.Position), Ground.Flat(end - mouth), Vector3.UnitY)));
+        };
+        Hold(1.5f);
+        moves.Run(moves.Play("flame"));
+        Hold(2.8f);
+        Assert.NotEmpty(aside);
+        Assert.InRange(aside.Max(), 0, 15);
+
+        void Hold(float seconds) => field.Until(() =>
+        {
+            field.Hero.Transform.Position =
+                giant.Transform.Position + Vector3.Transform(-distance * Vector3.UnitZ, Rotations.About(Vector3.UnitY, degrees));
+            return false;
+        }, seconds);
+    }
+
     [Fact]
     public void The_serpent_fights_dies_and_leaves_nothing_burning()
     {

@@ -58,7 +58,7 @@ public sealed partial class SarmakMoves
         ThroatBared = true;
         yield return Wait.For(Tween(windup, progress =>
         {
-            PoseFlameWindup(progress);
+            PoseFlameWindup(progress, aim);
             SetGlow(glow, progress);
             // The head holds its aim from the moment when the lane stands still.
             if (rig.HoldAim) return;
@@ -80,7 +80,7 @@ public sealed partial class SarmakMoves
         {
             yield return Wait.For(Tween(1.4f, progress =>
             {
-                PoseFlame(progress);
+                PoseFlame(progress, aim);
                 MoveToMouth(glow);
                 Struck?.Invoke("flame", MouthGround, jetEnd);
             }));

@@ -64,16 +64,18 @@ public sealed partial class SarmakMoves
         (rig.PitchOffset, rig.JawOpen) = (6 * share - 6, RestingJaw * share);
     };
 
-    private void PoseFlameWindup(float progress)
+    /// <summary>Draws the head back for a breath: further from a hero right before the neck, or the fire would burn backwards.</summary>
+    private void PoseFlameWindup(float progress, Vector3 aim)
     {
-        DrawHeadBack(Smooth.Ease(progress), up: .07f, forward: -.11f, pitch: 10);
+        DrawHeadBack(Smooth.Ease(progress), up: .07f, forward: MathF.Min(-.11f, rig.ForwardBefore(aim)), pitch: 10);
         rig.Stoop = 1;
     }
 
-    private void PoseFlame(float progress)
+    private void PoseFlame(float progress, Vector3 aim)
     {
         var thrown = Smooth.Ease(MathF.Min(5 * progress, 1));
-        rig.HeadOffset = new(0, .07f - .09f * thrown + .004f * MathF.Sin(60 * progress), .17f * thrown - .11f);
+        var forward = MathF.Min(.17f * thrown - .11f, rig.ForwardBefore(aim));
+        rig.HeadOffset = new(0, .07f - .09f * thrown + .004f * MathF.Sin(60 * progress), forward);
         rig.PitchOffset = 10 - 14 * thrown;
     }
 

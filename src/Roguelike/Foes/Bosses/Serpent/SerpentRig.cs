@@ -30,6 +30,9 @@ public sealed class SerpentRig : Component
     /// <summary>Units above the neck's base at which the head stays when it stoops.</summary>
     private const float StoopHeight = .14f;
 
+    /// <summary>Metres that the mouth keeps from a point before which it stays.</summary>
+    private const float MouthRoom = 1;
+
     /// <summary>Degrees a second at which the head and the coil turn.</summary>
     private const float HeadTurnSpeed = 140, CoilTurnSpeed = 28;
 
@@ -100,6 +103,12 @@ public sealed class SerpentRig : Component
     public float Reach => (neckLength + MouthAhead * unit) * Transform.Scale.X;
 
     public Vector3 NeckBasePosition => bound ? bones[NeckBase].Position : Transform.Position;
+
+    /// <summary>
+    /// Returns the greatest forward part of <see cref="HeadOffset"/> with which the mouth stays before a point on the ground instead of
+    /// beyond it.
+    /// </summary>
+    public float ForwardBefore(Vector3 point) => (Ground.Distance(NeckBasePosition, point) - MouthRoom) / Unit - StandForward - .8f * MouthAhead;
 
     /// <summary>The bone of its weak spot.</summary>
     public Transform? Throat => bound ? bones[Head] : null;
