@@ -7,6 +7,9 @@ public sealed class HazardPatch : Component
 {
     private const float FadeSeconds = 1.2f;
 
+    /// <summary>Colour of fire that burns this machine's player, and of fire that spares him, which has the teal of his coat.</summary>
+    private static readonly Colour Danger = new(1, .42f, .08f, .55f), Friendly = new(.06f, .72f, .62f, .55f);
+
     private static readonly List<HazardPatch> All = [];
     private static readonly Collider[] Touched = new Collider[24];
 
@@ -48,7 +51,7 @@ public sealed class HazardPatch : Component
         renderer.Shadows = ShadowMode.Off;
         renderer.Material = new(ContentShaders.Find("Roguelike/Embers"))
         {
-            Texture = JuiceKit.GetEmberTexture(), Colour = new(1, .42f, .08f, .55f),
+            Texture = JuiceKit.GetEmberTexture(), Colour = SparesPlayer(immuneTeam) ? Friendly : Danger,
         };
         patch.BindGlow(renderer);
         return patch;
@@ -128,6 +131,10 @@ public sealed class HazardPatch : Component
         }
         Array.Clear(Touched, 0, count);
     }
+
+    private static bool SparesPlayer(CombatTeam? team) =>
+        team is { } spared && Find.First<RoguelikeGameController>() is { } game && game.Hero != null
+        && game.Hero.Targetable.OrNull()?.Membership.Value == spared;
 
     private float Distance(Vector3 point) => Ground.Distance(point, Transform.Position);
 
