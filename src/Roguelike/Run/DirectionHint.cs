@@ -9,17 +9,19 @@ internal static class DirectionHint
     /// <summary>Degrees to each side from which on something is behind the player.</summary>
     private const float Behind = 130;
 
-    /// <summary>Returns the side on which something in this direction lies for this machine's player, or null while he looks that way.</summary>
-    public static string? Of(Vector3 direction)
+    /// <summary>Returns on which side a place lies for this machine's player, or null while it is in view.</summary>
+    public static string? Of(Vector3 place)
     {
         var camera = Camera.Main;
-        return camera != null ? Of(camera.Transform.Forward, direction) : null;
+        return camera != null ? Of(camera.Transform.Position, camera.Transform.Forward, place) : null;
     }
 
-    /// <summary>Returns the side for a player who looks in a certain direction, or null while he looks that way.</summary>
-    public static string? Of(Vector3 lookDirection, Vector3 direction)
+    /// <summary>
+    /// Returns on which side a place lies for a camera. It stands behind the hero, so it also sees much of what is beside him.
+    /// </summary>
+    public static string? Of(Vector3 camera, Vector3 lookDirection, Vector3 place)
     {
-        var angle = Angles.Signed(Ground.Flat(lookDirection), Ground.Flat(direction), Vector3.UnitY);
+        var angle = Angles.Signed(Ground.Flat(lookDirection), Ground.Flat(place - camera), Vector3.UnitY);
         if (MathF.Abs(angle) < (Screen.IsPortrait ? InViewUpright : InView)) return null;
         if (MathF.Abs(angle) > Behind) return "behind you";
         return angle < 0 ? "on your left" : "on your right";

@@ -41,7 +41,7 @@ internal sealed class LastFoes(RunBanner banner)
         {
             if (foe == null || !Hostiles.AreHostile(foe, hero.Targetable) || Stealth.Hides(foe)) continue;
             var offset = Ground.Flat(foe.Position - hero.Transform.Position);
-            var side = offset.Length() < NearMetres ? null : DirectionHint.Of(offset);
+            var side = offset.Length() < NearMetres ? null : DirectionHint.Of(foe.Position);
             if (side is null) return null;
             if (offset.Length() >= leastDistance) continue;
             (nearest, leastDistance) = (side, offset.Length());

@@ -53,7 +53,7 @@ public sealed partial class ArenaMapDirector
         if (game == null || game.Hero == null) return null;
         var position = game.Hero.Transform.Position;
         // The arena's middle stays ahead of a player who walks in along the wall. A point near the entrance would end up beside him.
-        return WayIn(position) is null ? null : DirectionHint.Of(Center - position);
+        return WayIn(position) is null ? null : DirectionHint.Of(Center);
     }
 
     /// <summary>
@@ -66,7 +66,7 @@ public sealed partial class ArenaMapDirector
         var leastDistance = float.PositiveInfinity;
         foreach (var offset in FindExitOffsets())
         {
-            var side = offset.Length() < NoHintRadius ? null : DirectionHint.Of(offset);
+            var side = offset.Length() < NoHintRadius ? null : DirectionHint.Of(game!.Hero!.Transform.Position + offset);
             if (side is null) return null;
             if (offset.Length() >= leastDistance) continue;
             (nearest, leastDistance) = (side, offset.Length());

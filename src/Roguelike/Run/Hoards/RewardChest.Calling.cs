@@ -35,7 +35,7 @@ public sealed partial class RewardChest
         if (Waiting == this) Waiting = null;
     }
 
-    private string? FindSide(RoguelikeGameController? game) => OffsetFromHero(game) is { } offset ? DirectionHint.Of(offset) : null;
+    private string? FindSide(RoguelikeGameController? game) => OffsetFromHero(game) is null ? null : DirectionHint.Of(Transform.Position);
 
     /// <summary>Returns the way from the hero to the hoard, or null if it is open already or there is no hero.</summary>
     private Vector3? OffsetFromHero(RoguelikeGameController? game) =>
