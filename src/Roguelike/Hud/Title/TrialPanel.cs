@@ -65,6 +65,13 @@ internal sealed class TrialPanel
         bosses = content.TrialRow(
             "Boss", Enumerable.Range(0, BossTrial.BossIds.Count).Select(BossTrial.BossName), new(RowLeft, BossesY), 300,
             boss => Choose(() => BossTrial.SelectedBoss = boss));
+        // Some names are too long for one line.
+        foreach (var boss in bosses)
+        {
+            var name = boss.Owner.GetInChildren<Label>()!;
+            name.Style = name.Style with { Wraps = true };
+            name.Box.Fill(new(12, 2), new(12, 2));
+        }
         villages = content.TrialRow(
             "Aul", VillageNames, new(RowLeft, VillagesY), 200, level => Choose(() => BossTrial.SelectedAul = level));
         var presets = content.TrialRow(
