@@ -333,6 +333,22 @@ public sealed class LayoutTests
         }
     }
 
+    /// <summary>In an upright window on a computer the results once took half its width.</summary>
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1080, 1920)]
+    [InlineData(900, 1000)]
+    public void An_upright_window_shows_the_results_of_a_run_as_large_as_they_fit(int width, int height)
+    {
+        using Page page = new(width, height, UiLanguage.Russian);
+        page.Run.StartRun();
+        page.Run.TriggerGameOver();
+        page.Pass(180);
+        var (low, high) = page.Hud.PanelFor(RunState.GameOver).Transform.Descendant("Slab")!.Owner.Get<Box>()!.OnScreen();
+        Assert.InRange((high.X - low.X) / MathF.Min(width, height * 9 / 16f), .9f, 1);
+        Assert.Empty(page.Flaws());
+    }
+
     [Theory]
     [InlineData(1920, 1080)]
     [InlineData(1440, 1080)]

@@ -150,16 +150,23 @@ internal sealed class GameOverPanel
     {
         var upright = Root.IsUpright();
         var height = TouchControls.Enabled ? ChoiceHeightOnTouch : ChoiceHeight;
-        slab.Scale = new(upright ? ScaleUpright : 1);
+        // An upright window on a computer has a wider page than a phone, so all of this would be small there.
+        var page = Root.Size / UprightLayout.MinPage;
+        var zoom = upright ? MathF.Max(MathF.Min(page.X, page.Y), 1) : 1;
+        slab.Scale = new(upright ? zoom * ScaleUpright : 1);
         for (var i = 0; i < choices.Length; i++)
         {
-            var place = upright ? new Vector2(0, ChoicesYUpright - ChoicesApartUpright * i)
+            var place = upright ? FromSlab(ChoicesYUpright - ChoicesApartUpright * i)
                 : new(ChoicesApart * i - ChoicesApart / 2, ChoicesTop - height / 2);
             choices[i].Place(Centre, Centre, place, upright ? new(ScaleUpright * Width, ChoiceHeightOnTouch) : new(460, height));
+            choices[i].Scale = new(zoom);
         }
-        village.Box.Position = upright ? new(0, VillageYUpright) : new(ChoicesApart / 2, ChoicesTop - height - VillageBelow);
+        village.Box.Scale = new(zoom);
+        village.Box.Position = upright ? FromSlab(VillageYUpright) : new(ChoicesApart / 2, ChoicesTop - height - VillageBelow);
         // A wide screen has little room for four rows above the results of a run. In a match the table stands on the page itself.
-        if (table != null) table.Box.Scale = new(upright || PvpMatch.Active ? 1 : .83f);
+        if (table != null) table.Box.Scale = new(upright || PvpMatch.Active ? zoom : .83f);
+
+        Vector2 FromSlab(float y) => new(0, SlabY + zoom * (y - SlabY));
     }
 
     public void Fill()
