@@ -70,6 +70,34 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(camera.Transform.Forward.Y, -.5f, 0);
     }
 
+    /// <summary>The view turned to a locked giant above and before a hero who had backed off up to a wall, and lost him.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_hero_who_rolls_back_to_a_wall_stays_in_the_picture_with_his_target(bool isGreatBoss)
+    {
+        var view = camera.Add<Camera>();
+        view.FieldOfView = 55;
+        var giant = meadow.Dummy(new(0, 0, 4), 100);
+        giant.Transform.LocalScale = new(2.4f);
+        meadow.Hero.LockedTarget = giant.Get<CombatTargetComponent>();
+        camera.SetBossFraming(isGreatBoss);
+        var wall = new SceneObject("Wall").Add<BoxCollider>();
+        (wall.Size, wall.Centre) = (new(20, 6, 2), new(0, 3, -10));
+        meadow.Pass(3);
+        var lowest = 1f;
+        for (var z = 0f; z > -8.5f; z -= .14f) Step(z);
+        for (var frame = 0; frame < 60; frame++) Step(-8.5f);
+        Assert.InRange(lowest, .17f, .5f);
+
+        void Step(float z)
+        {
+            meadow.Hero.Transform.Position = new(0, 0, z);
+            Game.Step();
+            lowest = MathF.Min(lowest, view.WorldToViewport(meadow.Hero.Transform.Position + 1.8f * Vector3.UnitY).Y);
+        }
+    }
+
     /// <summary>Bowmen stand with their backs to the stakes, where the camera showed nothing but their heads.</summary>
     [Theory]
     [InlineData(31)]

@@ -348,8 +348,8 @@ public sealed partial class ThirdPersonCamera : Component
         if (locked != null)
         {
             var toTarget = locked.AimPoint.Position - lookAt;
-            // A great boss towers over a hero whom a wall keeps near the camera, and would draw the view off him.
-            toward = new Vector3(0, toTarget.Y, Vector3.Dot(toTarget, ahead)) * (LockShare * float.Lerp(1, room, bossShare));
+            // The target would draw the view off a hero whom a wall keeps near the camera.
+            toward = new Vector3(0, toTarget.Y, Vector3.Dot(toTarget, ahead)) * (LockShare * MathF.Min(near, float.Lerp(1, room, bossShare)));
         }
         // Targets are often far away, so the view moves smoothly when the hero locks on to one or lets it go.
         lockOffset = atOnce ? toward : Smooth.Follow(lockOffset, toward, ref lockOffsetVelocity, LockEase, Clock.RealDelta);
