@@ -59,12 +59,16 @@ internal sealed class RewardCard
     /// <summary>From the left edge of a flat card to the middle of its picture.</summary>
     private const float FlatPictureAt = 138;
 
+    /// <summary>Size of the title, and the share of it to which the title shrinks if it then fits on one line.</summary>
+    private const float TitleSize = 30, SmallestTitle = .79f;
+
     private readonly Image glow, ribbon, picture;
     private readonly UlmarUiSkin skin;
     private readonly Box divider;
     private readonly Label rarity, title, description, cost;
     private readonly Image? key;
     private readonly (Image Cap, Label Letter) button;
+    private string name = "";
     private bool isFlat;
 
     /// <param name="glows">Layer behind all cards, for the glow of this one.</param>
@@ -84,7 +88,7 @@ internal sealed class RewardCard
         Room = new SceneObject("Field", plate.Transform).Add<Box>().Place(TopLeft, TopLeft, default, default);
         picture = Room.Sprite("Picture", null, Centre, default, new(MaxPictureSize));
         Texts = new SceneObject("Block", Room.Transform).Add<Box>().Place(Centre, Centre, default, default);
-        title = Text("Title", TextRole.Heading, 30, UiFactory.Ink);
+        title = Text("Title", TextRole.Heading, TitleSize, UiFactory.Ink);
         divider = Texts.Rule("Divider", Top, default, 220);
         description = Text("Description", TextRole.Body, 22, UiFactory.Ink);
         cost = Text("Cost", TextRole.Body, 21, UiFactory.Blood);
@@ -150,7 +154,7 @@ internal sealed class RewardCard
         rarity.Style = rarity.Style with { Size = style.LabelSize };
         picture.Sprite = choice.Definition is { } boon ? skin.BoonSign(boon) : null;
         picture.Enabled = picture.Sprite is not null;
-        LocalizedText.Set(title, choice.Label);
+        name = choice.Label;
         title.Colour = style.Accent;
         LocalizedText.Set(description, choice.Description);
         LocalizedText.Set(cost, choice.Cost);
@@ -184,6 +188,7 @@ internal sealed class RewardCard
     /// </summary>
     public void StackTexts()
     {
+        FitTitle();
         if (isFlat)
         {
             StackTextsBelow(0);
@@ -193,7 +198,7 @@ internal sealed class RewardCard
             return;
         }
         // The texts are first placed without a picture, to learn how much room they leave.
-        var pictureSize = MathF.Min(MaxPictureSize, Room.ExtraSize.Y - StackTextsBelow(0) - Gap);
+        var pictureSize = MathF.Min(MaxPictureSize, MathF.Floor(Room.ExtraSize.Y - StackTextsBelow(0) - Gap));
         if (picture.Enabled && pictureSize >= MinPictureSize)
         {
             var height = StackTextsBelow(pictureSize + Gap);
@@ -206,6 +211,26 @@ internal sealed class RewardCard
             picture.Colour = Colour.White.Faded(BackgroundPictureAlpha);
             picture.Box.ExtraSize = new(BackgroundPictureSize);
             picture.Box.Position = default;
+        }
+    }
+
+    /// <summary>
+    /// Shrinks a title that is a little too long for one line, since the second line would hold a single word. A longer one that names an
+    /// ability has that name on a line of its own.
+    /// </summary>
+    private void FitTitle()
+    {
+        var text = UiLocalization.Text(name);
+        if (!Fits(text)) Fits(text.Replace(": ", ":\n", StringComparison.Ordinal));
+
+        bool Fits(string lines)
+        {
+            LocalizedText.SetLiteral(title, lines);
+            title.Style = title.Style with { Size = TitleSize };
+            var share = MathF.Min(.99f * title.Box.ExtraSize.X / title.PreferredSize.X, 1);
+            if (share < SmallestTitle) return false;
+            title.Style = title.Style with { Size = share * TitleSize };
+            return true;
         }
     }
 
