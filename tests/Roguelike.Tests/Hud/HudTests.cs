@@ -216,11 +216,14 @@ public sealed class HudTests
     {
         using Page page = new();
         page.Run.StartRun();
-        foreach (var (heroClass, does) in new[] { (HeroClass.Abrek, "smoke"), (HeroClass.Axeman, "guard") })
+        foreach (var (heroClass, left, right) in new[]
+                 {
+                     (HeroClass.Abrek, "strike", "smoke"), (HeroClass.Bowman, "bow (hold)", "guard"), (HeroClass.Axeman, "strike", "guard"),
+                 })
         {
             page.Hero.SetClass(heroClass);
             page.Pass(2);
-            Assert.Equal(does, page.Text("Does_RMB"));
+            Assert.Equal((left, right), (page.Text("Does_LMB J"), page.Text("Does_RMB")));
         }
     }
 
