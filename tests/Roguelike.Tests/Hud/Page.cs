@@ -1,12 +1,15 @@
+using System.Numerics;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
+using Engine.Numerics;
 using Harness.Capture;
 using Roguelike.Boons;
 using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Hud;
+using Roguelike.Maps;
 using Roguelike.Run;
 using Roguelike.Scenes;
 using Varrow.Interface;
@@ -49,6 +52,16 @@ internal sealed class Page : IDisposable
         MetaSave.Restore();
         Clock.FixedFrameSeconds = 0;
         GameTime.Reset();
+    }
+
+    /// <summary>Adds an open gate. The test must take it away again.</summary>
+    public static void OpenGate()
+    {
+        var gate = new SceneObject("Gate").Add<ExitGate>();
+        gate.Build(new(default, Vector3.UnitZ, Exit: true), [], SceneryTemplates.Kit, new(1), joined: false, Colour.White, Colour.White);
+        gate.BuildGate(signSide: 1, gateSeed: 2);
+        ExitGate.Replace([gate]);
+        gate.Open(RouteNode.Battle);
     }
 
     public void Pass(int frames)
