@@ -4,7 +4,7 @@ namespace Roguelike.Hud;
 
 /// <summary>
 /// Shows messages during a run, one at a time, and none while a card is being chosen. While there is a boss or an open gate, they take
-/// the place of the wave's plaque, since he or the gate's sign would stand behind them.
+/// the place of the wave's plaque, since he or the gate's sign would stand behind them. On a phone they do so for any giant nearby.
 /// </summary>
 internal sealed class RunBanner
 {
@@ -25,6 +25,9 @@ internal sealed class RunBanner
     /// fall is worth seeing.
     /// </summary>
     private const float BossSeconds = 5.5f;
+
+    /// <summary>Metres from the hero within which a giant reaches up to the messages of a phone.</summary>
+    private const float GiantDistance = 14;
 
     private static readonly Vector2 Size = new(1000, 104);
 
@@ -65,6 +68,9 @@ internal sealed class RunBanner
 
     /// <summary>Whether there is a boss, of whom messages must keep clear.</summary>
     public bool HasBoss => Clock.RealNow < bossUntil;
+
+    /// <summary>Hero of this machine's player.</summary>
+    public PlayerController? Hero { get; set; }
 
     /// <summary>The party's table. On a touch screen it reaches down to the messages, which then make room.</summary>
     public CoopStatsView? Strip { get; set; }
@@ -150,6 +156,10 @@ internal sealed class RunBanner
         return left > -width / 2 ? ((left + right) / 2, MathF.Min(width, right - left)) : (0, width);
     }
 
+    private bool IsBesideGiant() =>
+        TouchControls.Enabled && Hero != null && SceneQuery.Nearest<UlmarGiant>(Hero.Transform.Position) is var giant && giant != null
+        && Ground.Distance(giant.Transform.Position, Hero.Transform.Position) < GiantDistance;
+
     private void ExpectBoss(int number)
     {
         if (WaveManager.IsBossWave(number)) bossUntil = Clock.RealNow + BossSeconds;
@@ -160,7 +170,7 @@ internal sealed class RunBanner
     {
         var isVisible = banner.Get<FadeGroup>()!.Alpha > 0;
         // A message that began beside a boss or a gate stays there until it has faded.
-        if (banner.Showing || !isVisible) banner.IsSmall = HasBoss || ExitGate.AnyOpen || banner.IsSmall && isVisible;
+        if (banner.Showing || !isVisible) banner.IsSmall = HasBoss || ExitGate.AnyOpen || banner.IsSmall && isVisible || IsBesideGiant();
         wave.IsCovered = banner.IsSmall && (banner.Showing || isVisible);
         if (!banner.Showing) return;
         var box = banner.Get<Box>()!;

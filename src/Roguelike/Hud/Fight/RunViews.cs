@@ -125,7 +125,7 @@ internal sealed class RunViews
             hero.Health.OnHealthChanged -= HandleHealth;
             hero.Stats!.OnModifierAcquired -= HandleModifier;
         }
-        hero = newHero;
+        hero = Banner.Hero = newHero;
         if (touch != null && newHero != null && newHero.CommandSource is KeyboardCommandSource)
         {
             newHero.CommandSource = touch;
