@@ -98,6 +98,18 @@ public sealed class CameraTests : IDisposable
         }
     }
 
+    /// <summary>The abilities take the lowest sixth of the picture, where a hero with his back to the stakes had his feet.</summary>
+    [Fact]
+    public void A_locked_target_across_the_arena_leaves_the_heros_feet_above_the_abilities()
+    {
+        var view = camera.Add<Camera>();
+        view.FieldOfView = 55;
+        meadow.Hero.LockedTarget = meadow.Dummy(new(0, 0, 18), 100).Get<CombatTargetComponent>();
+        meadow.Pass(3);
+        Assert.InRange(view.WorldToViewport(meadow.Hero.Transform.Position).Y, .17f, .3f);
+        Assert.InRange(view.WorldToViewport(new(0, 2, 18)).Y, .4f, .8f);
+    }
+
     /// <summary>Bowmen stand with their backs to the stakes, where the camera showed nothing but their heads.</summary>
     [Theory]
     [InlineData(31)]

@@ -56,6 +56,12 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Share of the way from the hero to his locked target at which the camera looks.</summary>
     private const float LockShare = .35f;
 
+    /// <summary>
+    /// Metres ahead of the hero up to which it does. With a target across the arena, his feet and the warnings around them would lie under
+    /// the abilities.
+    /// </summary>
+    private const float LockAhead = 2;
+
     /// <summary>Smoothing time of that, in seconds.</summary>
     private const float LockEase = .15f;
 
@@ -349,7 +355,8 @@ public sealed partial class ThirdPersonCamera : Component
         {
             var toTarget = locked.AimPoint.Position - lookAt;
             // The target would draw the view off a hero whom a wall keeps near the camera.
-            toward = new Vector3(0, toTarget.Y, Vector3.Dot(toTarget, ahead)) * (LockShare * MathF.Min(near, float.Lerp(1, room, bossShare)));
+            var share = LockShare * MathF.Min(near, float.Lerp(1, room, bossShare));
+            toward = new(0, share * toTarget.Y, MathF.Min(share * Vector3.Dot(toTarget, ahead), LockAhead));
         }
         // Targets are often far away, so the view moves smoothly when the hero locks on to one or lets it go.
         lockOffset = atOnce ? toward : Smooth.Follow(lockOffset, toward, ref lockOffsetVelocity, LockEase, Clock.RealDelta);
