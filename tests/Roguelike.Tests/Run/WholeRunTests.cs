@@ -78,6 +78,9 @@ public sealed class WholeRunTests : IDisposable
         }, "a claimed hoard");
         Assert.Equal(boons + 1, run.Hero!.Stats!.Acquired.Count);
 
+        // Escape would close the map of the road first.
+        Until(() => Shows("RouteMap"), "the map");
+        Until(() => !Shows("RouteMap"), "the end of the map");
         Tap(pause);
         var stands = run.RunSeconds;
         Pass(30);
