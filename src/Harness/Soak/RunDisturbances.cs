@@ -126,6 +126,8 @@ internal static class RunDisturbances
     private static IEnumerator<Wait> GiveUp(Dice dice)
     {
         yield return Wait.For(SoakInput.Press(dice.Pick(Key.Escape, GamepadMap.Start)));
+        // Escape may only have closed the map of the road.
+        if (RunPages.State == RunState.Playing) yield return Wait.For(SoakInput.Press(GamepadMap.Start));
         // A run that has just been paused can't be given up yet.
         yield return Wait.RealSeconds(.6f);
         // The second press gives it up.
