@@ -374,6 +374,8 @@ public sealed class GuestScreenTests
         var wall = Find.Named("FieldStones")!.Transform;
         Assert.Equal((new(0, 0, -6), 4), (wall.Position, wall.Owner.Get<Engine.Physics.BoxCollider>()!.Size.X));
         Assert.Equal([-6, 6], Fires());
+        // The embers are the party's own, and must not look like the fire that burns it.
+        Assert.Equal((true, false), (IsRed(6), IsRed(-6)));
         Valley.Pass(90);
         Assert.Equal([-6], Fires());
         Assert.Null(Find.Named("HearthChainGround"));
@@ -384,6 +386,9 @@ public sealed class GuestScreenTests
 
         static FarMachine.Heard Effect(CoopFx.Kind kind, Vector3 at, float value, byte flags) =>
             FarMachine.Heard.Of(new CoopFx.FxMessage(kind, at, value, flags));
+
+        static bool IsRed(float x) => HazardPatch.Active.First(fire => MathF.Abs(fire.Transform.Position.X - x) < 1)
+            .Transform.Child("Glow")!.Owner.Get<MeshRenderer>()!.Material!.Colour is var glow && glow.R > glow.G;
 
         static float[] Fires() => [.. HazardPatch.Active.Select(static fire => MathF.Round(fire.Transform.Position.X)).Order()];
     }
