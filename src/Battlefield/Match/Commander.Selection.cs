@@ -91,13 +91,17 @@ public sealed partial class Commander
         ?? (hit.OrNull()?.Get<LootDrop>().OrNull() == null && View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? place : null);
 
     /// <summary>
-    /// Returns the stronghold whose ring surrounds the point where a ray meets the ground, since a tap there means the stronghold and
+    /// Returns the loot or the stronghold whose ring surrounds the point where a ray meets the ground, since a tap there means that and
     /// not the grass.
     /// </summary>
     private EntitySelectionTarget? FindByRing(Ray ray) => !View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? null
-        : Find.All<DestinationSelectionTarget>().Select(static target => target.SelectionTarget)
-            .Where(target => Ground.Distance(target.Transform.Position, place) <= ScreenSize.Ring / 2)
-            .MinBy(target => Ground.Distance(target.Transform.Position, place));
+        : Within(Find.All<LootDrop>().Select(static drop => drop.Get<EntitySelectionTarget>()!), LootDrop.Ring, place).OrNull()
+            ?? Within(Find.All<DestinationSelectionTarget>().Select(static target => target.SelectionTarget), ScreenSize.Ring, place);
+
+    /// <summary>Returns the nearest of the things whose rings, of that many metres across, surround a place.</summary>
+    private static EntitySelectionTarget? Within(IEnumerable<EntitySelectionTarget> things, float ring, Vector3 place) => things
+        .Where(thing => Ground.Distance(thing.Transform.Position, place) <= ring / 2)
+        .MinBy(thing => Ground.Distance(thing.Transform.Position, place));
 
     private void Mark(bool selected)
     {

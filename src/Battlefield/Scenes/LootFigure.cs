@@ -14,6 +14,6 @@ public sealed class LootFigure : Component
             LootRewardType.MetaPoints => LootKind.Points, LootRewardType.Money => LootKind.Money, _ => LootKind.Gift,
         };
         var turn = Chance.Between(-40, 40);
-        Content.Strongholds.Loot.LootDrop.Lay(kind, Transform.Position, turn).Transform.SetParent(Transform);
+        Content.Strongholds.Loot.LootDrop.Lay(kind, Transform.Position, turn, Economy.Loot.LootDrop.Ring).Transform.SetParent(Transform);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Match;
@@ -327,6 +328,24 @@ public sealed class PointerTests : IDisposable
         Touch(1, new(spot.X, spot.Y));
         Lift(1, new(spot.X, spot.Y));
         Assert.Equal(isMeant ? tower.Get<EntitySelectionTarget>() : null, controller.SelectedEntity);
+    }
+
+    /// <summary>A boss's chests lie 2 m around his place, and a finger often meets the ground between them.</summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(3, false)]
+    public void A_tap_within_the_light_around_loot_opens_it(float aside, bool isMeant)
+    {
+        var ground = (controller.LocalVillage!.Transform.Position + Find.First<EnemyCamp>()!.Transform.Position) / 2;
+        view.FocusOn(ground);
+        SceneObject loot = new("Loot");
+        loot.Transform.Position = ground;
+        loot.Add<LootDrop>();
+        var offers = 0;
+        Find.First<LootOpener>()!.RewardOffered += _ => offers++;
+        var spot = view.Camera.WorldToScreen(ground + aside * Vector3.UnitX);
+        controller.Click(new(spot.X, spot.Y));
+        Assert.Equal(isMeant ? 1 : 0, offers);
     }
 
     [Theory]

@@ -6,6 +6,9 @@ namespace Battlefield.Economy.Loot;
 [OnlyOne]
 public sealed class LootDrop : Component
 {
+    /// <summary>Metres across the ring of light around a drop, in which a tap opens it.</summary>
+    public const float Ring = 4.6f;
+
     /// <summary>Seconds that a drop waits for the player, and seconds between the tries to hand it out from then on.</summary>
     private const float AutoAwardSeconds = 60, TryInterval = 1;
 
@@ -32,7 +35,6 @@ public sealed class LootDrop : Component
     public bool IsNetworkOffer => NetworkOfferId != 0;
 
     public IReadOnlyList<string> NetworkOptionTexts => networkOptionTexts;
-
 
     public void BindNetworkOffer(ulong offerId, LootRewardType type, int amount, IEnumerable<string>? optionTexts)
     {

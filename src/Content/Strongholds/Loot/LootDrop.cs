@@ -23,15 +23,15 @@ public sealed class LootDrop : Component
     private MeshRenderer ray = null!;
     private double began;
 
-    /// <summary>Lays loot on the ground, turned by some degrees.</summary>
-    public static LootDrop Lay(LootKind kind, Vector3 at, float turn)
+    /// <summary>Lays loot on the ground, turned by some degrees, in a ring of light of some metres across.</summary>
+    public static LootDrop Lay(LootKind kind, Vector3 at, float turn, float ring)
     {
         var drop = new SceneObject("Loot").Add<LootDrop>();
         drop.Transform.Place(at, Rotations.About(Vector3.UnitY, turn));
         drop.Transform.LocalScale = new(1.5f);
         var shape = kind switch { LootKind.Gift => Gift(), LootKind.Points => Star(), _ => Purse() };
         drop.Transform.Show(shape.ToMesh("Loot"), Model.Solid);
-        GroundMarks.Glimmer(at, 4.6f).Transform.SetParent(drop.Transform);
+        GroundMarks.Glimmer(at, ring).Transform.SetParent(drop.Transform);
         return drop;
     }
 
