@@ -99,10 +99,18 @@ public sealed partial class BattleInterface
     private void TellOfRoom(RecruitState sent)
     {
         if (sent.Need is not { Open: 0 }) return;
-        if (Commander.SelectedDestination.OrNull()?.Get<Tower>() is not null && recruits.Any(static other => other.Need is { Open: > 0 }))
+        if (Commander.SelectedDestination.OrNull()?.Get<Tower>().OrNull() is { } tower)
         {
-            hud.Tell("Enough of those. Send the others it needs");
-            return;
+            if (recruits.Any(static other => other.Need is { Open: > 0 }))
+            {
+                hud.Tell("Enough of those. Send the others it needs");
+                return;
+            }
+            if (!tower.Level.IsMaxLevel)
+            {
+                hud.Tell("They'll go in when the tower has grown");
+                return;
+            }
         }
         hud.Tell("No room inside: they'll stand guard at the gate");
         Hint("Use RECALL to bring home those left outside");

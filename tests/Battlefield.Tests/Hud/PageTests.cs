@@ -33,7 +33,7 @@ public sealed class PageTests : IDisposable
         "Houses burnt: 11. People lost: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",
         "Send them all at once: the first one rouses the camp", "You have the gold to take a camp. Choose one",
         "No room inside: they'll stand guard at the gate", "3 raids at once, one from each camp", "Use RECALL to bring home those left outside",
-        "Choose the village to send them from home again", "Use THICKET on their road to slow the raiders",
+        "They'll go in when the tower has grown", "Choose the village to send them from home again", "Use THICKET on their road to slow the raiders",
         "At night raids come faster, and towers see less far", "Their gate tower is in your way. Storm it first",
         "Send everyone it needs: a tower earns you gold", "Take it to earn gold and send people from here",
         "The last night: houses burn until one side is left", "Burn your rivals' houses. The last side standing wins",

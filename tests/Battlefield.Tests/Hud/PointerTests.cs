@@ -411,6 +411,21 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(needed + 5, home.GetAssignedWarriors(hand.SelectedDestination).Builders);
     }
 
+    /// <summary>If he were told that they stay outside, he would call them back, and lose them and their price.</summary>
+    [Fact]
+    public void A_player_who_sends_more_people_than_a_tower_needs_is_told_that_they_will_go_in_later()
+    {
+        var (home, hud, ruin) = (controller.LocalVillage!, Find.First<BattleInterface>()!.Hud!, Find.First<Tower>()!);
+        home.Purse!.SetResources(10_000);
+        foreach (var trade in Trades.All)
+            Assert.True(home.SpawnWarriors(trade, ruin.Get<WarriorDestination>(), ruin.Get<Garrison>()!.Missing[trade]));
+        controller.SelectEntity(ruin.Get<EntitySelectionTarget>());
+        Pass(2);
+        hud.ClearNotices();
+        hud.Recruits.Roles[0].Press.Click();
+        Assert.Equal("They'll go in when the tower has grown", hud.CurrentNotice);
+    }
+
     [Fact]
     public void A_player_who_selects_a_ruin_at_once_reads_what_to_do_with_it()
     {
