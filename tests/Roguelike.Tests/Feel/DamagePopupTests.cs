@@ -137,6 +137,23 @@ public sealed class DamagePopupTests : FeelScene
                 $"{upper.Text} covers {lower.Text}.");
     }
 
+    /// <summary>A new text is larger for a moment. It once stood far above the fight until it had shrunk, and then jumped down.</summary>
+    [Fact]
+    public void A_new_text_appears_where_it_stays()
+    {
+        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
+        view.Transform.Position = new(0, 0, -8);
+        foreach (var message in (string[])["ON THE SCENT", "BORZ"]) DamagePopup.SpawnText(default, message, Colour.White, .08f);
+        Pass(.2f);
+        DamagePopup.SpawnText(new(-2.2f, 0, 0), "DEFLECTED", Colour.White, .08f);
+        Pass(.02f);
+        var first = Height();
+        Pass(.2f);
+        Assert.Equal(first, Height(), .4f);
+
+        static float Height() => Texts().Single(static text => text.Text == "DEFLECTED").Transform.Position.Y;
+    }
+
     /// <summary>Numbers above the hero once drove the calls of four boons onto the same spot, and later down over the hero himself.</summary>
     [Theory]
     [InlineData(1)]
@@ -152,7 +169,7 @@ public sealed class DamagePopupTests : FeelScene
         foreach (var message in messages) DamagePopup.SpawnText(new(0, -1.5f, 0), message, Colour.White, .08f);
         for (var height = -3f; height <= 2; height += .25f)
             for (var x = -1; x <= 1; x++) Hit(new(x, height, height), 50);
-        Pass(.1f);
+        Pass(.15f);
         var texts = Texts().Where(text => messages.Contains(text.Text)).OrderBy(static text => text.Transform.Position.Y).ToArray();
         Assert.Equal(messages.Length, texts.Length);
         foreach (var (lower, upper) in texts.Zip(texts.Skip(1)))

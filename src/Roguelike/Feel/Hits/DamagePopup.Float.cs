@@ -97,7 +97,11 @@ public sealed partial class DamagePopup
         if (spot.Z <= MinCameraDistance) return world;
         var halfSize = HalfSize(view, this, spot);
         spot.X = Within(spot.X, halfSize.X + BandSide, 1 - BandSide - halfSize.X);
-        spot.Y = Within(spot.Y, halfSize.Y + BandBottom, BandTop - halfSize.Y);
+        // A text that made room for its first, larger letters would jump as they shrink.
+        halfSize /= pop;
+        var ownHeight = spot.Y = Within(spot.Y, halfSize.Y + BandBottom, BandTop - halfSize.Y);
+        // It stays where it has evaded others, since it would hop back whenever a number vanishes.
+        spot.Y = Within(ownHeight + evaded, halfSize.Y + BandBottom, BandTop - halfSize.Y);
         var height = ClearHeight(view, spot, halfSize, 1);
         if (height + halfSize.Y > BandTop) height = ClearHeight(view, spot, halfSize, -1);
         // Below the place where it appeared, the text would cover the body that it is about.
@@ -107,7 +111,8 @@ public sealed partial class DamagePopup
             // In a large fight numbers may leave no room. The text then covers some of them, but no other text, and may stand higher.
             height = ClearHeight(view, spot with { Y = lowest }, halfSize, 1, evadesNumbers: false);
         }
-        return PlaceInWorld(view, spot with { Y = height });
+        evaded = height - ownHeight;
+        return PlaceInWorld(view, spot with { Y = ownHeight + pop * evaded });
 
         static float Within(float value, float low, float high) => Math.Clamp(value, low, MathF.Max(low, high));
     }
@@ -133,7 +138,7 @@ public sealed partial class DamagePopup
             if (other.isNumber ? !evadesNumbers : !isOlder) continue;
             var otherSpot = view.WorldToViewport(other.Transform.Position);
             if (otherSpot.Z <= MinCameraDistance) continue;
-            var minGap = halfSize + HalfSize(view, other, otherSpot);
+            var minGap = halfSize + HalfSize(view, other, otherSpot) / other.pop;
             if (MathF.Abs(spot.X - otherSpot.X) < minGap.X && MathF.Abs(spot.Y - otherSpot.Y) < minGap.Y) return (otherSpot.Y, minGap.Y);
         }
         return null;
@@ -144,7 +149,8 @@ public sealed partial class DamagePopup
     {
         var distanceScale = view == null ? 1 : Math.Clamp(Vector3.Distance(view.Transform.Position, Transform.Position) / 7, .05f, 1);
         var popShare = 1 - Math.Clamp(age / PopSeconds, 0, 1);
-        text.CharacterSize = shadow.CharacterSize = distanceScale * size * (1 + PopScale * popShare * popShare);
+        pop = 1 + PopScale * popShare * popShare;
+        text.CharacterSize = shadow.CharacterSize = distanceScale * size * pop;
         // The shadow's distance shrinks with the letters, so that it stays behind them when the camera comes close.
         shadow.Transform.LocalPosition = distanceScale * ShadowOffset;
     }

@@ -36,6 +36,13 @@ public sealed partial class DamagePopup : Component
     private Vector3 anchor;
 
     private float age, lifetime, size, amount;
+
+    /// <summary>Factor by which the letters are larger now than they will stay.</summary>
+    private float pop = 1;
+
+    /// <summary>Share of the view's height by which a text stands above its own place to evade others.</summary>
+    private float evaded;
+
     private bool isNumber, hostile, crit, bleed;
 
     /// <summary>Shows damage, or adds it to a recent number on the same spot.</summary>
@@ -180,6 +187,7 @@ public sealed partial class DamagePopup : Component
     {
         Transform.Position = place = position;
         drift = new(sway, 1.3f, 0);
+        evaded = 0;
         age = 0;
         Resize(Camera.Main);
     }
