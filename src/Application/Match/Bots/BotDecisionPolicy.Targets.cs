@@ -8,9 +8,9 @@ public sealed partial class BotDecisionPolicy
     private static bool IsHostile(BotTargetSnapshot target) =>
         target.Kind is BotTargetKind.HostileTower or BotTargetKind.HostileVillage;
 
-    private static BotTargetSnapshot? FindThreatened(BotParticipantSnapshot snapshot) =>
+    private BotTargetSnapshot? FindThreatened(BotParticipantSnapshot snapshot) =>
         snapshot.Targets
-            .Where(target => target is { Kind: BotTargetKind.OwnedTower or BotTargetKind.OwnedVillage, HostileInbound: > 0 })
+            .Where(target => target is { Kind: BotTargetKind.OwnedTower or BotTargetKind.OwnedVillage, HostileInbound: > 0 } && TakesGuards(target))
             .Where(target => Pressure(target) > 0 || target.HealthFraction < WeakHealthFraction)
             .OrderByDescending(Pressure)
             .ThenBy(target => target.HealthFraction)
@@ -37,6 +37,10 @@ public sealed partial class BotDecisionPolicy
         .FirstOrDefault();
 
     private static int GuardCount(BotTargetSnapshot tower) => tower.GarrisonedCombatUnits + tower.FriendlyInbound;
+
+    /// <summary>Whether the bot would send guards to a place in danger. Settings limit how many it posts in a tower.</summary>
+    private bool TakesGuards(BotTargetSnapshot target) =>
+        target.Kind != BotTargetKind.OwnedTower || GuardCount(target) < settings.MaxGuardsPerTower;
 
     /// <summary>
     /// Returns a free tower while the bot has too few. Otherwise returns its tower nearest to the enemy that can still be upgraded.

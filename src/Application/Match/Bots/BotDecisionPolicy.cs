@@ -125,11 +125,14 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
 
         var commands = SelectRoute(target);
         var (budget, remainingCount) = (snapshot.Resources, Math.Min(settings.InfrastructureBatchSize, maximumCount));
+        var guardsWanted = target.Kind == BotTargetKind.OwnedTower ? settings.MaxGuardsPerTower - GuardCount(target) : int.MaxValue;
         foreach (var unitId in ContributionOrder)
         {
             if (FindUnit(snapshot, unitId) is not { } unit) continue;
-            var count = LargestAffordable(unit, Math.Min(target.RequirementFor(unitId), remainingCount), budget);
+            var wanted = Math.Min(target.RequirementFor(unitId), unitId == Builder ? int.MaxValue : guardsWanted);
+            var count = LargestAffordable(unit, Math.Min(wanted, remainingCount), budget);
             if (count < 1) continue;
+            guardsWanted -= count;
             commands.Add(new SpawnWarriorsCommand(unitId, count, default));
             budget -= unit.CostFor(count);
             remainingCount -= count;
