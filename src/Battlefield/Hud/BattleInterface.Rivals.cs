@@ -10,6 +10,9 @@ public sealed partial class BattleInterface
     private const string ForeignRuin = "Only the village of that color can rebuild this", AlliesRuin = "Only your ally can rebuild this";
     private const string NoWay = "You can't get there now";
 
+    /// <summary>Real seconds after the aim in which the first warning of attackers would come, before any hint that can wait.</summary>
+    private const float FirstWarningSeconds = 1;
+
     /// <summary>Seconds of the match at which a warning comes, and its words.</summary>
     private static readonly (double At, string Words)[] NightWarnings =
     [
@@ -36,7 +39,7 @@ public sealed partial class BattleInterface
     /// </summary>
     private IEnumerator<Wait> PointAtFirstRuin()
     {
-        yield return Wait.RealSeconds(AimSeconds);
+        yield return Wait.RealSeconds(AimSeconds + FirstWarningSeconds);
         if (tapHint.OrNull() is not { } arrow) yield break;
         while (arrow.Place is not null || Commander.SelectedEntity != null) yield return Wait.Frame;
         if (hasToldOfRuins || hasEnded || Village!.IsDefeated || Tower.FindNearestRuin(Village!).OrNull() is not { } ruin) yield break;

@@ -47,8 +47,11 @@ public sealed partial class BattleInterface
     private Village? awaited;
 
     private double? beganAt;
+
+    /// <summary>Real time at which the player has read the aim. Warnings wait until then, since they mean nothing to him before.</summary>
+    private double aimReadAt = double.PositiveInfinity;
+
     private double nextReminder;
-    private bool hasToldAim;
 
     private void BindStandings()
     {
@@ -122,15 +125,15 @@ public sealed partial class BattleInterface
         if (hasEnded) return;
         TellAim();
         ExplainRest();
-        if (match!.IsRunning) rivalWatch.Look(Clock.RealNow);
+        if (match!.IsRunning && Clock.RealNow >= aimReadAt) rivalWatch.Look(Clock.RealNow);
     }
 
     private void TellAim()
     {
-        if (hasToldAim || !match!.IsRunning || SceneSimulation.IsPaused(match)) return;
+        if (aimReadAt < double.PositiveInfinity || !match!.IsRunning || SceneSimulation.IsPaused(match)) return;
         beganAt ??= Clock.RealNow;
         if (Clock.RealNow < beganAt + ArrivalSeconds) return;
-        hasToldAim = true;
+        aimReadAt = Clock.RealNow + AimSeconds;
         var rivals = match.Villages.Where(village => !IsAlly(village)).ToArray();
         hud.Tell(
             rivals.Length == 1 ? "Burn your rival's houses before yours burn" : "Burn your rivals' houses. The last side standing wins", AimSeconds);

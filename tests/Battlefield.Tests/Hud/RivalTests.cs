@@ -85,6 +85,23 @@ public sealed class RivalTests
     }
 
     [Fact]
+    public void A_player_can_read_the_aim_of_a_match_before_he_is_warned_of_attackers()
+    {
+        var match = Field.Open("PvPArena");
+        var hud = ShowMatch(match);
+        match.Villages[1].SpawnWarriors(WarriorType.Swordsman, match.Villages[0].Get<WarriorDestination>(), 4);
+        List<string> notices = [];
+        Frames.Until(() =>
+        {
+            if (hud.CurrentNotice is { Length: > 0 } notice && notices.LastOrDefault() != notice) notices.Add(notice);
+            return notices.Count == 3;
+        });
+        Assert.Equal(
+            ["Burn your rival's houses before yours burn", "To arms! Attackers heading for your houses: 4", "Send archers to your gate tower to stop them"],
+            notices);
+    }
+
+    [Fact]
     public void Watching_rival_warriors_allocates_no_memory()
     {
         var match = Field.Open("PvPArena");
@@ -482,8 +499,7 @@ public sealed class RivalTests
         var match = Field.Open("PvPArena");
         var hud = ShowInterface();
         Tower.FindNearestOwn(match.Villages[0])!.TakeDamage(1e6f);
-        Game.Step();
-        Assert.Equal("You have lost a tower", hud.CurrentNotice);
+        Frames.Until(() => hud.CurrentNotice == "You have lost a tower");
     }
 
     [Theory]
