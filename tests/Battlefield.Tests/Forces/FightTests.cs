@@ -96,6 +96,18 @@ public sealed class FightTests
         Assert.InRange(camp.Receiver.Health.Snapshot.Current, 0, 99);
     }
 
+    /// <summary>A chase can lead a warrior past a tower on his way.</summary>
+    [Theory]
+    [InlineData(-5, true)]
+    [InlineData(5, false)]
+    public void A_warrior_storms_a_tower_before_him_but_doesnt_turn_back_to_one_behind_him(float start, bool storms)
+    {
+        var tower = Field.Building(new(0, 0, 3), radius: 1, team: CombatTeam.Team2);
+        Field.Warrior(new(start, 0, 0), WarriorType.Swordsman).SetTarget(Field.Destination(new(30, 0, 0)));
+        Field.Run(4);
+        Assert.Equal(storms, tower.Receiver.Health.Snapshot.Current < 100);
+    }
+
     [Fact]
     public void An_archer_sent_to_a_camp_shoots_at_passing_raiders_but_never_follows_them()
     {

@@ -67,12 +67,21 @@ public sealed partial class WarriorAI
         foreach (var target in Seen)
         {
             var distance = Ground.DistanceSquared(Transform.Position, target.Position);
-            if (distance < least && target != ignoredFoe && IsValid(target)
+            if (distance < least && target != ignoredFoe && IsValid(target) && !HasPassed(target)
                 && !(marches && DistanceTo(target) > warrior.EffectiveAttackRange)) (nearest, least) = (target, distance);
         }
         Seen.Clear();
         return nearest;
     }
+
+    /// <summary>
+    /// Whether a building lies behind a warrior who is on his way to another place. A chase can lead him past a tower, and he would turn
+    /// back to it although his way is free.
+    /// </summary>
+    private bool HasPassed(CombatTargetComponent target) =>
+        target.Objective != null && TargetDestination != null && TargetDestination.Owner != target.Owner
+        && Ground.Distance(target.Position, TargetDestination.Position)
+            > Ground.Distance(Transform.Position, TargetDestination.Position) + target.Radius;
 
     /// <summary>Whether the warrior may fight a target. Some strongholds are only attacked by warriors who were sent there.</summary>
     private bool IsValid(CombatTargetComponent? target)
