@@ -108,6 +108,19 @@ public sealed class FightTests
         Assert.Equal(storms, tower.Receiver.Health.Snapshot.Current < 100);
     }
 
+    /// <summary>Ten warriors let four defenders slay them while they struck at a gate tower.</summary>
+    [Fact]
+    public void A_warrior_who_storms_a_tower_turns_on_a_defender_who_comes_up_behind_him()
+    {
+        var tower = Field.Building(new(9, 0, 0), radius: 5, health: 10000, team: CombatTeam.Team2);
+        Field.Warrior(Vector3.Zero, WarriorType.Swordsman, new() { AttackRange = 1.8f });
+        Field.Run(3);
+        Assert.InRange(tower.Receiver.Health.Snapshot.Current, 1, 9999);
+        var defender = Field.Dummy(Vector3.Zero);
+        Field.Run(3);
+        Assert.InRange(defender.Health.CurrentHealth, 0, 85);
+    }
+
     [Fact]
     public void An_archer_sent_to_a_camp_shoots_at_passing_raiders_but_never_follows_them()
     {

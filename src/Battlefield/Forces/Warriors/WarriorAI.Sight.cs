@@ -40,9 +40,20 @@ public sealed partial class WarriorAI
             if (now >= ignoresUntil) ignoredFoe = null;
             if (hasFoe && IsLedAway(CurrentTarget!)) (marchesUntil, hasFoe) = (now + IgnoreSeconds, false);
             if (!hasFoe) Choose(NearestFoe());
+            else if (IsStormingTower()) FaceDefender();
             nextLook = now + variation * (hasFoe ? ReachCheckInterval : LookInterval);
         }
         return hadFoe = CurrentTarget != null;
+    }
+
+    /// <summary>Whether the warrior attacks a tower. Camps don't count: they send out new defenders for ever, and would never be taken.</summary>
+    private bool IsStormingTower() => CurrentTarget!.Objective.OrNull()?.RequiresExplicitOrder == false;
+
+    /// <summary>Chooses a defender who is nearer than the attacked tower, since he would slay the warrior from behind.</summary>
+    private void FaceDefender()
+    {
+        var nearest = NearestFoe();
+        if (nearest != null && nearest.Objective == null) Choose(nearest);
     }
 
     private bool IsStuck() =>
