@@ -98,7 +98,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         BotStrategySettings settings = new(figures[0], figures[1], figures[2], figures[3], villageFinishHealthFraction: 1)
         {
             GuardsBeforeAttack = figures[4], MinCrowdForAbility = figures[5], BuysBuffs = figures[6] > 0, SendsAllItCan = figures[7] > 0,
-            GuardsPerTower = figures[8], KeepsAttacking = figures[9] > 0, MaxGuardsPerTower = figures[10],
+            GuardsPerTower = figures[8], KeepsAttacking = figures[9] > 0, MaxGuards = figures[10],
         };
         return new(name, () => Bot(_ => settings)) { Cadence = BotCadence };
     }

@@ -36,11 +36,10 @@ public sealed partial class BotDecisionPolicy
         .ThenBy(Name, StringComparer.Ordinal)
         .FirstOrDefault();
 
-    private static int GuardCount(BotTargetSnapshot tower) => tower.GarrisonedCombatUnits + tower.FriendlyInbound;
+    private static int GuardCount(BotTargetSnapshot place) => place.GarrisonedCombatUnits + place.FriendlyInbound;
 
-    /// <summary>Whether the bot would send guards to a place in danger. Settings limit how many it posts in a tower.</summary>
-    private bool TakesGuards(BotTargetSnapshot target) =>
-        target.Kind != BotTargetKind.OwnedTower || GuardCount(target) < settings.MaxGuardsPerTower;
+    /// <summary>Whether the bot would send more warriors to defend a place.</summary>
+    private bool TakesGuards(BotTargetSnapshot target) => GuardCount(target) < settings.MaxGuards;
 
     /// <summary>
     /// Returns a free tower while the bot has too few. Otherwise returns its tower nearest to the enemy that can still be upgraded.

@@ -84,7 +84,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
 
         // Two swordsmen to an archer, and at least one of each.
         var size = Math.Clamp(
-            target.HostileInbound - target.GarrisonedCombatUnits - target.FriendlyInbound, SmallestDefence, LargestDefence);
+            target.HostileInbound - GuardCount(target), SmallestDefence, Math.Min(LargestDefence, settings.MaxGuards));
         var swordsmen = Math.Max(1, (2 * size + 2) / 3);
         var archers = Math.Max(1, size - swordsmen);
         return SendGroup(snapshot, target, BotIntent.Defend, swordsmen, archers, wholeOrNothing: false, advancesCycle: false);
@@ -125,7 +125,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
 
         var commands = SelectRoute(target);
         var (budget, remainingCount) = (snapshot.Resources, Math.Min(settings.InfrastructureBatchSize, maximumCount));
-        var guardsWanted = target.Kind == BotTargetKind.OwnedTower ? settings.MaxGuardsPerTower - GuardCount(target) : int.MaxValue;
+        var guardsWanted = target.Kind == BotTargetKind.OwnedTower ? settings.MaxGuards - GuardCount(target) : int.MaxValue;
         foreach (var unitId in ContributionOrder)
         {
             if (FindUnit(snapshot, unitId) is not { } unit) continue;
