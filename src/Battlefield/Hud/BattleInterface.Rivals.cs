@@ -13,6 +13,9 @@ public sealed partial class BattleInterface
     /// <summary>Real seconds after the aim in which the first warning of attackers would come, before any hint that can wait.</summary>
     private const float FirstWarningSeconds = 1;
 
+    /// <summary>Number of swordsmen who can storm a gate tower with few guards.</summary>
+    private const int FirstArmy = 8;
+
     /// <summary>Seconds of the match at which a warning comes, and its words.</summary>
     private static readonly (double At, string Words)[] NightWarnings =
     [
@@ -46,6 +49,22 @@ public sealed partial class BattleInterface
         hud.Report("Rebuild this ruin: a tower earns you gold", AimSeconds);
         arrow.Place = ruin.Transform.Position;
     }
+
+    /// <summary>Tells a player who has raised a tower, and only gathers gold since then, that he can attack.</summary>
+    private IEnumerator<Wait> UrgeToAttack()
+    {
+        do
+        {
+            yield return Wait.RealSeconds(1);
+            // The player has found out by himself.
+            if (hasEnded || Village!.IsDefeated || Village.OwnedWarriors.Any(HasRivalsGoal)) yield break;
+        }
+        while (match!.Tally.Deeds[match.PlaceOf(Village)].Towers < 1 || AffordableWarriors < FirstArmy);
+        hud.Report("You have the gold to attack. Choose a rival's village", AimSeconds);
+        if (tapHint.OrNull() is { Place: null } arrow) arrow.Place = match.FirstRivalOf(Village!).OrNull()?.Transform.Position;
+    }
+
+    private bool HasRivalsGoal(Warrior man) => man != null && man.Destination.OrNull() is { } goal && IsRivals(goal);
 
     /// <summary>Tells the player at the first attack on his houses what helps, unless he has found out.</summary>
     private void PointAtGuard()

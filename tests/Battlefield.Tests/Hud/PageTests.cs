@@ -36,6 +36,7 @@ public sealed class PageTests : IDisposable
         "They'll go in when the tower has grown", "Choose the village to send them from home again", "Use THICKET on their road to slow the raiders",
         "At night raids come faster, and towers see less far", "Their gate tower is in your way. Storm it first",
         "Send everyone it needs: a tower earns you gold", "Take it to earn gold and send people from here",
+        "You have the gold to attack. Choose a rival's village",
         "The last night: houses burn until one side is left", "Burn your rivals' houses. The last side standing wins",
         "Leave now and you lose. Press again to give up",
     ];

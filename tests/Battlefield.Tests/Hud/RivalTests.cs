@@ -101,6 +101,28 @@ public sealed class RivalTests
             notices);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_who_only_gathers_gold_is_told_once_that_he_can_attack(bool hasAttacked)
+    {
+        var match = Field.Open("PvPArena");
+        var (hud, mine, rival) = (ShowMatch(match), match.Villages[0], match.Villages[1]);
+        mine.Purse!.SetResources(5000);
+        var ruin = Tower.FindNearestRuin(mine)!;
+        ruin.SetOwnerVillage(mine);
+        ruin.Level.SetLevel(1);
+        ruin.Level.ApplyCurrentLevel();
+        if (hasAttacked) mine.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 1);
+        var times = 0;
+        for (var (frame, before) = (0, ""); frame < 1500; frame++, before = hud.CurrentNotice)
+        {
+            Frames.Step();
+            if (hud.CurrentNotice != before && hud.CurrentNotice == "You have the gold to attack. Choose a rival's village") times++;
+        }
+        Assert.Equal(hasAttacked ? 0 : 1, times);
+    }
+
     [Fact]
     public void Watching_rival_warriors_allocates_no_memory()
     {
