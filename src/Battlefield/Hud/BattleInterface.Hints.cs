@@ -103,7 +103,7 @@ public sealed partial class BattleInterface
         {
             if (recruits.Any(static other => other.Need is { Open: > 0 }))
             {
-                hud.Tell("Enough of those. Send the others it needs");
+                hud.Tell("They'll wait outside. Send the others it needs");
                 return;
             }
             if (!tower.Level.IsMaxLevel)

@@ -37,6 +37,7 @@ public sealed class PageTests : IDisposable
         "At night raids come faster, and towers see less far", "Their gate tower is in your way. Storm it first",
         "Send everyone it needs: a tower earns you gold", "Take it to earn gold and send people from here",
         "You have the gold to attack. Choose a rival's village",
+        "They'll wait outside. Send the others it needs",
         "The last night: houses burn until one side is left", "Burn your rivals' houses. The last side standing wins",
         "Leave now and you lose. Press again to give up",
     ];
