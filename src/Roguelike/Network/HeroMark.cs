@@ -3,7 +3,7 @@ namespace Roguelike.Network;
 /// <summary>
 /// Shows above every other player's hero which seat he has, in his colour, and how hurt a rival is. The mark of a fallen partner stays,
 /// and moves to the edge of the view while he lies outside, so that he is found and raised. A rival who has fallen or hides from this
-/// screen has none.
+/// screen has none. Far away, where the interface would cover it, a mark stands below.
 /// </summary>
 public sealed class HeroMark : Component
 {
@@ -25,12 +25,17 @@ public sealed class HeroMark : Component
     /// <summary>Size of the letters.</summary>
     private const float Size = .05f;
 
+    private static Box[] views = [];
+
     private HeroNetwork hero = null!;
     private PlayerController controller = null!;
     private PopupText name = null!, shadow = null!;
     private Transform mark = null!;
     private SceneObject? wounds;
     private (int Colour, int Edge) shown = (-1, 0);
+
+    /// <summary>Sets the views of the interface below which marks stay, from the upper edge of the screen downwards.</summary>
+    public static void StayBelow(params Box[] upperViews) => views = upperViews;
 
     protected override void OnCreate()
     {
@@ -72,7 +77,9 @@ public sealed class HeroMark : Component
             name.Colour = hero.Tint with { A = 1 };
         }
         mark.Rotation = view!.Transform.Rotation;
-        mark.LocalScale = new(Vector3.Distance(view.Transform.Position, mark.Position) / FullSizeDistance);
+        var distance = Vector3.Distance(view.Transform.Position, mark.Position);
+        mark.LocalScale = new(distance / FullSizeDistance);
+        KeepReadable(view, distance);
     }
 
     /// <summary>Moves the mark to the edge of the view if it would lie outside. Returns -1 at the left edge, 1 at the right one, or else 0.</summary>
@@ -84,5 +91,23 @@ public sealed class HeroMark : Component
         var edge = Vector3.Dot(mark.Position - view.Transform.Position, view.Transform.Right) < 0 ? -1 : 1;
         mark.Position = view.ViewportToRay(new(edge < 0 ? share : 1 - share, .5f)).At(FullSizeDistance);
         return edge;
+    }
+
+    /// <summary>Moves the mark down from behind the views of the interface.</summary>
+    private void KeepReadable(Camera view, float distance)
+    {
+        var spot = view.WorldToViewport(mark.Position);
+        if (spot is not { Y: < 1, Z: > 0 }) return;
+        var halfSize = name.Size * mark.LocalScale.X / 2;
+        var corner = view.WorldToViewport(mark.Position + halfSize.X * view.Transform.Right + halfSize.Y * view.Transform.Up);
+        var (halfWidth, halfHeight, height) = (corner.X - spot.X, corner.Y - spot.Y, spot.Y);
+        foreach (var covering in views)
+        {
+            if (covering == null || !covering.Owner.Active) continue;
+            var (low, high) = covering.OnScreen();
+            (low, high) = (low / Screen.Size, high / Screen.Size);
+            if (spot.X + halfWidth > low.X && spot.X - halfWidth < high.X && height + halfHeight > low.Y) height = low.Y - halfHeight;
+        }
+        if (height < spot.Y) mark.Position = view.ViewportToRay(new(spot.X, height)).At(distance);
     }
 }

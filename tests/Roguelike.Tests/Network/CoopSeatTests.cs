@@ -337,6 +337,23 @@ public sealed class CoopSeatTests : IDisposable
         Assert.Equal(.5f, seen.Y, .01f);
     }
 
+    /// <summary>Who stands far away is high up in the view, where the party's table and the boons hid his mark.</summary>
+    [Theory]
+    [InlineData("CoopStats")]
+    [InlineData("BoonPanel")]
+    public void The_mark_of_a_distant_player_stays_clear_of_the_interface(string viewName)
+    {
+        using var guest = Join("Borz");
+        var covering = Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant(viewName)!.Get<Box>()!;
+        var (low, high) = covering.OnScreen();
+        var (view, mark) = (Camera.Main!, guest.Hero.Transform.Descendant("Mark")!);
+        guest.Hero.Transform.Position = view.ScreenToRay((low + high) / 2).At(25) - 2.5f * Vector3.UnitY;
+        guest.Pass(1);
+        var seen = view.WorldToScreen(mark.Position);
+        Assert.InRange(seen.X, low.X, high.X);
+        Assert.InRange(low.Y - seen.Y, 1, 40);
+    }
+
     [Fact]
     public void A_host_who_wants_to_leave_reads_that_his_guests_cannot_go_on()
     {

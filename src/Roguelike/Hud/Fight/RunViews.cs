@@ -201,6 +201,7 @@ internal sealed class RunViews
         if (!RoguelikeNetworkManager.IsNetworkActive || partyTable != null) return false;
         partyTable = Banner.Strip = CoopStatsView.Create(skin, Root, "CoopStats", touch != null ? 30 : 24, markBest: false);
         partyTable.Box.Place(TopLeft, TopLeft, new(32, -132), partyTable.Box.ExtraSize);
+        HeroMark.StayBelow(wave.Box, partyTable.Box, boons.Box);
         PlaceStrip();
         CoopSpectator.Create(skin, Root, news, game, device, touch != null);
         return true;
