@@ -95,6 +95,22 @@ public sealed partial class PvpMatch : Component
     public static string Attribute(string word, int seat) =>
         Viewer.OrNull()?.Get<HeroNetwork>() is { } own && own.Colour != seat ? $"{Mark(seat)}: {word}" : word;
 
+    /// <summary>
+    /// Tells this machine's player on which side a slain rival has risen, since the rival could strike him from behind otherwise. A
+    /// player who looks there, or at another rival, isn't disturbed.
+    /// </summary>
+    public static void TellOfRising(Vector3 place, int seat)
+    {
+        if (FindSide() is null) return;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (hero != Viewer && hero.Seat != seat && !hero.IsDead && !hero.IsConcealed && SideOf(hero.Transform.Position) is null) return;
+        NewsFeed.Tell(new News.SideHint($"{Mark(seat)} rises", FindSide, 2.5f));
+
+        string? FindSide() => Viewer.OrNull() is { IsDead: false } viewer && viewer.Seat != seat ? SideOf(place) : null;
+
+        static string? SideOf(Vector3 at) => DirectionHint.Of(at - Viewer!.Transform.Position);
+    }
+
     /// <summary>Gives a hero his seat, his side and the boons that he has chosen.</summary>
     public void Enlist(PlayerController? hero, int seat, IReadOnlyDictionary<string, int> picks)
     {

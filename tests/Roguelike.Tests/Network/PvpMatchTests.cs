@@ -188,6 +188,25 @@ public sealed class PvpMatchTests : IDisposable
             Assert.Equal(0, Angles.Shortest(hero.CameraYaw, Ground.Yaw(-hero.Transform.Position)), 1f);
     }
 
+    /// <summary>The next that he learnt of him was a blow from behind.</summary>
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(90, "P2 rises on your left")]
+    [InlineData(180, "P2 rises behind you")]
+    public void A_player_who_looks_away_reads_where_a_slain_rival_rises(float aside, string expected)
+    {
+        second.Get<HeroNetwork>()!.SetColour(1);
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        Slay();
+        Pass(PvpRules.RespawnSeconds - .5f);
+        first.SetCameraFacing(Ground.Yaw(Match.SpawnPoint(second) - first.Transform.Position) + aside);
+        Pass(1);
+        var banner = Find.First<AnnouncementBanner>()!;
+        Assert.False(second.IsDead);
+        Assert.Equal(expected, banner.Showing ? banner.Owner.GetInChildren<Label>()!.Text : "");
+    }
+
     [Fact]
     public void The_key_of_the_map_opens_and_closes_the_list_of_boons_in_a_match()
     {

@@ -21,7 +21,7 @@ public sealed partial class PlayerController
     public bool IsDowned => downed;
 
     /// <summary>The hero's seat in a session; 0 for a player alone.</summary>
-    private int Seat => Get<HeroNetwork>()?.Colour ?? 0;
+    public int Seat => Get<HeroNetwork>()?.Colour ?? 0;
 
     /// <summary>How far a partner beside the fallen hero has revived him, from 0 to 1.</summary>
     public float KinReviveProgress { get; set; }
@@ -41,7 +41,9 @@ public sealed partial class PlayerController
         if (text.Length == 0) return;
         DamagePopup.SpawnText(feet + Vector3.UnitY * height, PvpMatch.Attribute(text, seat), colour, .08f);
         if (tell != HeroTell.PapakhaHeld) JuiceKit.RewardGlow(feet);
-        if (tell == HeroTell.Risen) JuiceKit.PlayGetUp(feet);
+        if (tell != HeroTell.Risen) return;
+        JuiceKit.PlayGetUp(feet);
+        PvpMatch.TellOfRising(feet, seat);
     }
 
     public void TellEverywhere(HeroTell tell) => CoopFx.Show(CoopFx.Kind.HeroTell, At, Seat, (byte)tell, reliable: true);
