@@ -127,6 +127,29 @@ public sealed class PvpMatchTests : IDisposable
         Valley.Run.LeavePvp();
     }
 
+    /// <summary>The host of the next match pulled him away while he was still choosing.</summary>
+    [Fact]
+    public void A_guest_who_changes_his_boons_between_two_matches_joins_the_next_one_when_he_is_ready()
+    {
+        game.JoinAddress = "";
+        game.Restart();
+        Pass(.1f);
+        // Somebody else on this network may be hosting a match.
+        RoguelikeNetworkManager.Ready.Discovery.Port = FreePort.Next();
+        RoguelikeGameController.HostsNextMatch = false;
+        Pass(.1f);
+        Assert.True(PvpMatch.Active);
+        var page = Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant("TrialPanel")!;
+        page.Descendant("Upgrade0")!.Get<Button>()!.Click();
+        Pass(.1f);
+        Assert.Equal((true, false, ""), (page.Owner.Active, PvpMatch.Active, Valley.Run.CoopStatus));
+        Assert.Single(PvpMatch.Picks, static boon => boon.Value > 0);
+        page.Descendant("PvpJoin")!.Get<Button>()!.Click();
+        page.Descendant("Upgrade0")!.Get<Button>()!.Click();
+        Assert.True(PvpMatch.Active);
+        Valley.Run.LeavePvp();
+    }
+
     [Fact]
     public void A_fighter_who_struck_a_rival_shortly_before_another_slew_him_gets_an_assist()
     {

@@ -56,6 +56,9 @@ internal sealed class BoonPicker
 
     public bool ForMatch { get; set; }
 
+    /// <summary>Whether a match has led its guest here, and its host's next one is sought until the guest picks another boon.</summary>
+    public bool SeeksNextMatch { get; set; }
+
     public Button FirstTab => tabs[0];
 
     private Dictionary<string, int> Picks => ForMatch ? PvpMatch.Picks : BossTrial.SelectedPicks;
@@ -137,6 +140,9 @@ internal sealed class BoonPicker
     private void Take(int cell)
     {
         if (GroupBoons()[tab].ElementAtOrDefault(cell) is not { } boon) return;
+        // The host would pull him away from his choice, so from now on he joins when he is ready.
+        if (SeeksNextMatch) game.LeavePvp();
+        SeeksNextMatch = false;
         var next = (Picks.GetValueOrDefault(boon.Id) + 1) % (BossTrial.MaxPick(boon) + 1);
         var fits = !ForMatch || next == 0 || FitsBudget(boon.Id, next);
         Picks[boon.Id] = fits ? next : 0;

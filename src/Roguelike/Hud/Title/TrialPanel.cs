@@ -141,6 +141,7 @@ internal sealed class TrialPanel
         RoguelikeGameController.HostsNextMatch = null;
         OpenPvp();
         StartPvp(host);
+        picker.SeeksNextMatch = !host;
     }
 
     public void StartTrial()
@@ -177,6 +178,7 @@ internal sealed class TrialPanel
 
     private void StartPvp(bool host)
     {
+        picker.SeeksNextMatch = false;
         Log.Info($"[PvP] {(host ? "host" : "join")} with {HeroClasses.Selected} {BossTrial.Describe(PvpMatch.Picks)}");
         game.StartPvp(host);
     }
