@@ -62,6 +62,8 @@ public sealed partial class HeroNetwork
     protected override void OnServerStart()
     {
         if (Identity.OwnerConnection is not { IsLocal: false }) return;
+        arriving.Value = true;
+        ShowArrival();
         remoteSource = new();
         controller.CommandSource = remoteSource;
         controller.ViewOwnedRemotely = true;
@@ -77,6 +79,7 @@ public sealed partial class HeroNetwork
     {
         if (IsReplica) controller.Enabled = false;
         ShowColour();
+        ShowArrival();
     }
 
     protected override void OnLocalPlayerStart()

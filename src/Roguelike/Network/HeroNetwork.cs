@@ -17,7 +17,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         [new(.55f, .95f, .55f, .9f), new(1, .76f, .3f, .9f), new(1, .42f, .56f, .9f), new(.78f, .82f, .95f, .9f)];
 
     private readonly Synced<int> comboCount;
-    private readonly Synced<bool> guarding, guardBroken, concealed, warded, charging;
+    private readonly Synced<bool> guarding, guardBroken, concealed, warded, charging, arriving;
     private readonly Synced<byte> blade, heroClass, colour;
     private readonly Synced<uint> lockedNetId, aimTargetNetId;
     private readonly Synced<float> stamina, kinRevive, aimSpeed;
@@ -64,6 +64,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         aimSpeed = Share(1f, within: static speed => Math.Clamp(speed, .1f, 20));
         aimTargetNetId = Share(0u);
         colour = Share<byte>(0, (_, _) => ShowColour());
+        arriving = Share(false, (_, _) => ShowArrival());
         abilitySlots = ShareList<AbilitySlotState>();
         (boonGranted, modifierRecorded, slain, stonesHaul, deedProgress) = PrepareRewardCalls();
         (counterWindow, counterConsumed, feel, cameraFacing) = PrepareFeelCalls();
@@ -77,9 +78,10 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     public int Colour => colour.Value;
 
     /// <summary>
-    /// Whether the hero has his colour. A player who joins gets it once his machine has loaded the run, and looks like the host until then.
+    /// Whether the hero has his colour and his class. A player who joins gets them once his machine has loaded the run, and isn't seen until
+    /// then.
     /// </summary>
-    public bool IsSeated => Colour > 0 || !(IsReplica ? Identity.IsMine : Identity.OwnerConnection is { IsLocal: false });
+    public bool IsSeated => !arriving.Value;
 
     /// <summary>The colour that marks the hero in the world.</summary>
     public Colour Tint => RingTints[Math.Min(Colour, 3)];
@@ -94,8 +96,9 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     public void SetColour(int index)
     {
         if (!OnHost(nameof(SetColour))) return;
-        colour.Value = (byte)index;
+        (colour.Value, arriving.Value) = ((byte)index, false);
         ShowColour();
+        ShowArrival();
     }
 
     /// <summary>Shares whether the hero is hidden from foes.</summary>
@@ -208,6 +211,12 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         if (Colour is < 1 or > CoopSeats.Colours || controller.Class != HeroClass.Swordsman || !Platform.Current.HasGraphics) return;
         if (Owner.GetInChildren<SkinnedMeshRenderer>() is { } body) body.Mesh = BodyMeshes.GuestMesh(Colour);
         Log.Info($"[Roguelike] hero colour: netId={Identity.NetId} colour={Colour} coat={Colour} local={Identity.IsMine} server={IsServer}");
+    }
+
+    /// <summary>Hides the hero while his player joins. He would stand there as a swordsman, whatever his class.</summary>
+    private void ShowArrival()
+    {
+        foreach (var part in Owner.GetAllInChildren<Renderer>()) part.ForcedOff = !IsSeated && !Identity.IsMine;
     }
 
     /// <summary>A slot of the ability bar as other machines know it.</summary>

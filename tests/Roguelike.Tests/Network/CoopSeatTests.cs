@@ -54,15 +54,17 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
-    public void A_player_who_still_loads_the_run_is_not_marked_as_the_host()
+    public void A_player_who_still_loads_the_run_is_neither_seen_nor_marked_as_the_host()
     {
         var table = Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant("CoopStats")!.Owner;
         using FarMachine guest = new();
         guest.Pass(30);
-        Assert.Equal((false, 1), (IsMarked(), Rows()));
+        Assert.Equal((false, false, 1), (IsSeen(), IsMarked(), Rows()));
         CoopSeats.Seat(guest.Hero);
         guest.Pass(30);
-        Assert.Equal((true, 2), (IsMarked(), Rows()));
+        Assert.Equal((true, true, 2), (IsSeen(), IsMarked(), Rows()));
+
+        bool IsSeen() => guest.Hero.Owner.GetAllInChildren<SkinnedMeshRenderer>().Any(static body => !body.ForcedOff);
 
         bool IsMarked() => guest.Hero.Transform.Descendant("Mark")!.Owner.ActiveSelf;
 
