@@ -354,6 +354,26 @@ public sealed class HudTests
             page.Hud.Owner.GetAllInChildren<Box>(includeInactive: true).First(box => box.Name == name).OnScreen();
     }
 
+    /// <summary>The host once read of a wave in small letters and his guests in large ones, since he had just passed an open gate.</summary>
+    [Fact]
+    public void A_message_does_not_take_over_the_size_of_the_last_one()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        var banner = page.Hud.Owner.GetInChildren<AnnouncementBanner>()!;
+        OpenGate();
+        page.Pass(2);
+        while (page.Shows("RouteMap")) page.Pass(10);
+        NewsFeed.Tell("The way is open!", 2.5f);
+        page.Pass(30);
+        ExitGate.Replace([]);
+        page.Pass(2);
+        Assert.True(banner.IsSmall);
+        NewsFeed.Tell(new News.Countdown(3));
+        page.Pass(2);
+        Assert.False(banner.IsSmall);
+    }
+
     /// <summary>
     /// A deed earned in a fight against a boss waits until he has fallen. By then the player is often choosing a card, or has the map of
     /// the road before him, which appears with the gates and once hid the deed for as long as it was told.

@@ -106,7 +106,11 @@ internal sealed class RunBanner
     public void Tell(string message, float seconds)
     {
         (countsUntil, currentHint) = (0, null);
-        if (!silent) banner.Show(message, seconds);
+        if (silent) return;
+        banner.Show(message, seconds);
+        // It doesn't take over the size of the last one, which another player may not have read.
+        banner.IsSmall = false;
+        Place();
     }
 
     /// <summary>
