@@ -66,6 +66,9 @@ public static class CoopSeats
             DepartedPlayers[id] = record with { Boons = [.. record.Boons, boon] };
     }
 
+    /// <summary>Returns the seat that is kept for a player who has left, or null for any other player.</summary>
+    public static int? SeatLeftBy(PlayerController player) => DepartedPlayers.Values.FirstOrDefault(seat => seat.Body == player.Id)?.Colour;
+
     /// <summary>Returns the lowest colour that is free, if possible one whose kinsman is still there.</summary>
     /// <param name="taken">Colours of other players.</param>
     /// <param name="worn">Colours that kinsmen wear.</param>

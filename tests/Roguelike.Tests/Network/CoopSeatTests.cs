@@ -320,6 +320,30 @@ public sealed class CoopSeatTests : IDisposable
         }
     }
 
+    /// <summary>The others stood before closed gates for up to 25 seconds, and didn't know why.</summary>
+    [Fact]
+    public void A_party_reads_that_it_waits_for_a_player_who_left_while_choosing_a_boon()
+    {
+        List<string> told = [];
+        NewsFeed.Announced += Note;
+        var hoard = Valley.Run.Waves!.ChestTemplate!.Spawn(Valley.Run.Hero!.Transform.Position, Quaternion.Identity).Get<RewardChest>()!;
+        using (var guest = Join("Borz"))
+        {
+            guest.Hero.Get<PlayerController>()!.Targetable!.Receiver.ApplyDamage(new(10, canEvade: false));
+            hoard.Unseal();
+            guest.Until(() => hoard.IsOpened);
+        }
+        hoard.Choose(Valley.Run.Hero, 0);
+        Valley.Pass(6 * 60);
+        NewsFeed.Announced -= Note;
+        Assert.Equal((false, "Waiting for P2..."), (hoard.Claimed, told[^1]));
+
+        void Note(News news)
+        {
+            if (news is News.Line { Text: var line }) told.Add(line);
+        }
+    }
+
     /// <summary>Players searched the arena for a friend who had fallen behind their backs.</summary>
     [Theory]
     [InlineData(-1, 0, .07f)]
