@@ -103,12 +103,10 @@ public sealed partial class PvpMatch : Component
     {
         if (FindSide() is null) return;
         foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero != Viewer && hero.Seat != seat && !hero.IsDead && !hero.IsConcealed && SideOf(hero.Transform.Position) is null) return;
+            if (hero != Viewer && hero.Seat != seat && !hero.IsDead && !hero.IsConcealed && DirectionHint.Of(hero.Transform.Position) is null) return;
         NewsFeed.Tell(new News.SideHint($"{Mark(seat)} rises", FindSide, 2.5f));
 
-        string? FindSide() => Viewer.OrNull() is { IsDead: false } viewer && viewer.Seat != seat ? SideOf(place) : null;
-
-        static string? SideOf(Vector3 at) => DirectionHint.Of(at - Viewer!.Transform.Position);
+        string? FindSide() => Viewer.OrNull() is { IsDead: false } viewer && viewer.Seat != seat ? DirectionHint.Of(place) : null;
     }
 
     /// <summary>Gives a hero his seat, his side and the boons that he has chosen.</summary>

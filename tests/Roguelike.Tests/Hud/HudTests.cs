@@ -361,7 +361,7 @@ public sealed class HudTests
         using Page page = new();
         page.Run.StartRun();
         var banner = page.Hud.Owner.GetInChildren<AnnouncementBanner>()!;
-        OpenGate();
+        Page.OpenGate();
         page.Pass(2);
         while (page.Shows("RouteMap")) page.Pass(10);
         NewsFeed.Tell("The way is open!", 2.5f);
