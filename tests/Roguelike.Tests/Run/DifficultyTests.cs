@@ -40,9 +40,8 @@ public sealed class DifficultyTests
     [Fact]
     public void Beginners_meet_more_foes_from_run_to_run_and_from_wave_to_wave()
     {
-        float[] firstWaves = [.. new[] { 0, 2, 4, 6, int.MaxValue }.Select(static record => BeginnerShare(1, record))];
-        Assert.Equal([.7f, .8f, .9f, 1, 1], firstWaves);
-        Assert.Equal((.8f, 1), (BeginnerShare(3, 0), BeginnerShare(7, 0)));
+        float[] shares = [BeginnerShare(1, 0), BeginnerShare(2, 0), BeginnerShare(1, 2), BeginnerShare(4, 0), BeginnerShare(1, int.MaxValue)];
+        Assert.Equal([85, 90, 95, 100, 100], shares.Select(static share => MathF.Round(100 * share)));
     }
 
     [Fact]

@@ -29,10 +29,10 @@ public static class SpawnDirector
 
     /// <summary>
     /// Returns the share of a wave's budget that is spent. It is lower at first for players who have never come far, since a full first wave
-    /// has up to 24 thralls.
+    /// has up to 24 thralls. With a still lower one three kinsmen would win the first waves without their hero.
     /// </summary>
     /// <param name="record">The furthest wave that the player had reached before this run.</param>
-    public static float BeginnerShare(int wave, int record) => MathF.Min(.7f + .05f * (record + (wave - 1f)), 1);
+    public static float BeginnerShare(int wave, int record) => MathF.Min(.85f + .05f * (record + (wave - 1f)), 1);
 
     /// <summary>Returns the foes of a wave in the order in which they were drawn. A camp always begins with an elite giant.</summary>
     /// <param name="tier">Tier of difficulty, from 1.</param>
