@@ -16,13 +16,13 @@ public sealed partial class BattleInterface
     /// <summary>Number of swordsmen who can storm a gate tower with few guards.</summary>
     private const int FirstArmy = 8;
 
-    /// <summary>Seconds of the match at which a warning comes, and its words.</summary>
+    /// <summary>Seconds from the start of the last night to a warning, and its words.</summary>
     private static readonly (double At, string Words)[] NightWarnings =
     [
-        (SuddenDeath.StartSeconds - 60, "At nightfall fire comes to every village"),
-        (SuddenDeath.StartSeconds, "The last night: houses burn until one side is left"),
+        (-60, "At nightfall fire comes to every village"),
+        (0, "The last night: houses burn until one side is left"),
         // A player who was busy elsewhere still wonders why his houses burn.
-        (SuddenDeath.StartSeconds + 45, "The last night: houses burn until one side is left"),
+        (45, "The last night: houses burn until one side is left"),
     ];
 
     private int nightWarningsGiven;
@@ -88,9 +88,9 @@ public sealed partial class BattleInterface
 
     private void WatchForTheLastNight()
     {
-        if (nightWarningsGiven >= NightWarnings.Length || Commander.Get<SuddenDeath>() == null) return;
+        if (nightWarningsGiven >= NightWarnings.Length || Commander.Get<SuddenDeath>().OrNull() is not { } lastNight) return;
         if (Commander.Get<MatchDayNightRuntime>().OrNull() is not { } days
-            || days.TimeOfDay.Read().ElapsedSeconds < NightWarnings[nightWarningsGiven].At) return;
+            || days.TimeOfDay.Read().ElapsedSeconds < lastNight.StartSeconds + NightWarnings[nightWarningsGiven].At) return;
         hud.Tell(NightWarnings[nightWarningsGiven++].Words, AimSeconds);
         Sound("waveSpawnSounds");
     }

@@ -153,16 +153,20 @@ public sealed class ArenaTests
         }
     }
 
-    [Fact]
-    public void The_village_with_more_houses_wins_in_the_third_night()
+    /// <summary>Players of an arena for four who have fallen would wait a quarter of an hour for the third night.</summary>
+    [Theory]
+    [InlineData("PvPArena", 906)]
+    [InlineData("PvPCrossroads", 546)]
+    public void The_village_with_more_houses_wins_in_the_last_night(string arena, double lastNight)
     {
         foreach (var (burned, winner) in new[] { (0, 1), (1, 0) })
         {
-            var match = Field.Open("PvPArena");
+            var match = Field.Open(arena);
             match.Add<SuddenDeath>();
+            Fall(match, [.. Enumerable.Range(2, match.Villages.Count - 2)]);
             match.Villages[burned].Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
             SceneSimulation.Find(match)!.SetScale(60);
-            while (match.DayNight.Cycle.Read().ElapsedSeconds < SuddenDeath.StartSeconds - 5) Game.Step();
+            while (match.DayNight.Cycle.Read().ElapsedSeconds < lastNight - 5) Game.Step();
             Assert.True(match.IsRunning);
             Field.Run(6);
             Assert.Equal((true, winner, VillageFate.Burnt), (match.HasEnded, match.WinnerIndex, match.Fates[burned]));
