@@ -16,6 +16,7 @@ public static class BalanceTrials
             if (earned > 0) Tell(village, 0, HarnessBotKind.Commander);
             Tell(village, earned, HarnessBotKind.Commander);
             Tell(village, earned, HarnessBotKind.Newcomer);
+            Tell(village, earned, HarnessBotKind.Conqueror);
             points += (int)(village.PointsPerWaveMultiplier * village.Camps.Sum(static camp => camp.Spawner.Waves[^1].Index));
         }
 

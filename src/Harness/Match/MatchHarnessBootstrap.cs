@@ -69,7 +69,10 @@ public sealed class MatchHarnessBootstrap : Component
     private IHarnessBotPolicy Bot(Commander controller) => Config.Bot switch
     {
         HarnessBotKind.Smart => new CoverageHarnessBot(Config.MetaMultiplier),
-        HarnessBotKind.Commander => new CommanderHarnessBot(Config.MetaMultiplier, new CommanderSurvey(controller)),
+        HarnessBotKind.Commander or HarnessBotKind.Conqueror => new CommanderHarnessBot(Config.MetaMultiplier, new CommanderSurvey(controller))
+        {
+            IsConqueror = Config.Bot == HarnessBotKind.Conqueror,
+        },
         HarnessBotKind.Newcomer => new NewcomerHarnessBot(new CommanderSurvey(controller)),
         _ => new IdleHarnessBot(),
     };

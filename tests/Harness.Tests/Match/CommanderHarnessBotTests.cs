@@ -26,14 +26,16 @@ public sealed class CommanderHarnessBotTests : IBotParticipantSnapshotSource
     [InlineData(0, 1100, 0)]
     [InlineData(0, 1200, 12)]
     [InlineData(5, 1200, 5)]
-    public void The_bot_saves_gold_to_storm_a_sleeping_camp_with_a_whole_army(int level, long owned, int sent)
+    [InlineData(5, 1500, 0, true)]
+    [InlineData(5, 1600, 16, true)]
+    public void The_bot_saves_gold_to_storm_a_camp_with_a_whole_army(int level, long owned, int sent, bool isConqueror = false)
     {
         places.Add(Stronghold(Camp, BotTargetKind.HostileTower, level, Host));
         gold = owned;
-        var orders = Decide();
+        var orders = Decide(isConqueror);
         Assert.Equal(sent, orders.OfType<SpawnWarriorsCommand>().Sum(static some => some.Count));
         Assert.Equal(
-            sent == 0 ? [] : [level == 0 ? Camp : Tower],
+            sent == 0 ? [] : [level == 0 || isConqueror ? Camp : Tower],
             orders.OfType<SelectDeploymentDestinationCommand>().Select(static to => to.DestinationId));
     }
 
@@ -56,5 +58,6 @@ public sealed class CommanderHarnessBotTests : IBotParticipantSnapshotSource
     private static BotTargetSnapshot Stronghold(SceneEntityId id, BotTargetKind kind, int level, params BotUnitRequirement[] missing) =>
         new(id, kind, missing, 100, 100, level, false, 1, 0, 0, 0);
 
-    private IReadOnlyList<ICommand> Decide() => new CommanderHarnessBot(0, this).Decide(new());
+    private IReadOnlyList<ICommand> Decide(bool isConqueror = false) =>
+        new CommanderHarnessBot(0, this) { IsConqueror = isConqueror }.Decide(new());
 }

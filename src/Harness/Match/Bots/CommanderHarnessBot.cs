@@ -34,10 +34,18 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
     /// </summary>
     private const int WorthwhileHost = 12;
 
+    /// <summary>Numbers of people of each trade that a conqueror sends together: few are lost on the way, many cost too much.</summary>
+    private const int SmallestParty = 5, LargestParty = 20;
+
     private readonly BotDecisionPolicy policy = new(new(
         desiredTowerCount: WorthwhileTowers, infrastructureBatchSize: 5, attackSwordsmen: 20, attackArchers: 10, villageFinishHealthFraction: 0));
 
     private bool hasBegun;
+
+    /// <summary>
+    /// Whether the bot storms one camp after the other, each from the one before, instead of only small ones that sleep.
+    /// </summary>
+    public bool IsConqueror { get; init; }
 
     public IReadOnlyList<ICommand> Decide(HarnessBotSnapshot snapshot)
     {
@@ -46,7 +54,7 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
         hasBegun = true;
         if (snapshot.Loot is [var loot, ..]) orders.AddRange([new RequestRewardOfferCommand(loot), new SelectRewardCommand(loot, 0)]);
         orders.AddRange(Strike(snapshot));
-        orders.AddRange(SpawnAtHome(battle));
+        if (!IsConqueror) orders.AddRange(SpawnAtHome(battle));
         orders.AddRange(RepairTower(battle) ?? SendSupplies(battle, FindPlaceToGuard(battle)) ?? AttackCamp(battle)
             ?? SendSupplies(battle, FindTowerToRaise(battle)) ?? []);
         orders.AddRange(BuyBuffs(snapshot));
@@ -92,25 +100,26 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
         .Select(static home => new SelectDeploymentDestinationCommand(home.DestinationId));
 
     /// <summary>
-    /// Sends a whole garrison at once to a sleeping camp, and more warriors if too few came through, since a camp that is woken and not
-    /// taken sends endless waves. Returns null if there is no such camp, and no orders while the bot saves for one.
+    /// Sends a whole garrison at once to a camp, and more warriors if too few came through, since a camp that is woken and not taken
+    /// sends endless waves. Returns null if no camp is worth it, and no orders while the bot saves for one.
     /// </summary>
-    private static ICommand[]? AttackCamp(BotParticipantSnapshot battle)
+    private ICommand[]? AttackCamp(BotParticipantSnapshot battle)
     {
         var camp = battle.Targets
-            .Where(static place => place is { Kind: BotTargetKind.HostileTower, FriendlyInbound: 0 }
-                and ({ Level: 0 } or { GarrisonedCombatUnits: > 0 }) and { RemainingContributions: > 0 and <= WorthwhileHost })
+            .Where(place => place is { Kind: BotTargetKind.HostileTower, RemainingContributions: > 0 }
+                && (IsConqueror || place is { FriendlyInbound: 0, RemainingContributions: <= WorthwhileHost }
+                    and ({ Level: 0 } or { GarrisonedCombatUnits: > 0 })))
             .MinBy(static camp => camp.DistanceSquared);
         if (camp is null) return null;
-        var missing = camp.RequiredUnits.Where(static wanted => wanted.RemainingCount > 0).ToArray();
-        var price = missing.Sum(wanted => battle.Units.First(unit => unit.UnitId == wanted.UnitId).CostFor(wanted.RemainingCount));
-        return price > battle.Resources
-            ? []
-            :
-            [
-                new SelectDeploymentDestinationCommand(camp.DestinationId),
-                .. missing.Select(static wanted => new SpawnWarriorsCommand(wanted.UnitId, wanted.RemainingCount, default)),
-            ];
+        SpawnWarriorsCommand[] host =
+        [
+            .. camp.RequiredUnits
+                .Select(wanted => new SpawnWarriorsCommand(
+                    wanted.UnitId, IsConqueror ? Math.Clamp(wanted.RemainingCount, SmallestParty, LargestParty) : wanted.RemainingCount, default))
+                .Where(static party => party.Count > 0),
+        ];
+        var price = host.Sum(party => battle.Units.First(unit => unit.UnitId == party.UnitId).CostFor(party.Count));
+        return price > battle.Resources ? [] : [new SelectDeploymentDestinationCommand(camp.DestinationId), .. host];
     }
 
     /// <summary>

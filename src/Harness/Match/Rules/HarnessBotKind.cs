@@ -14,4 +14,7 @@ public enum HarnessBotKind
 
     /// <summary>Plays like a person who has never seen the village.</summary>
     Newcomer = 3,
+
+    /// <summary>Raises a few low towers, and then spends everything on storming the camps.</summary>
+    Conqueror = 4,
 }
