@@ -354,6 +354,25 @@ public sealed class HudTests
             page.Hud.Owner.GetAllInChildren<Box>(includeInactive: true).First(box => box.Name == name).OnScreen();
     }
 
+    /// <summary>In the middle of the picture a message hid the giant who was striking at the player.</summary>
+    [Theory]
+    [InlineData(5, true)]
+    [InlineData(40, false)]
+    public void Messages_keep_off_a_giant_nearby(float metres, bool takesPlaqueOfWave)
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        page.Pass(2);
+        var giant = FighterTemplates.Giant.Spawn(page.Hero.Transform.Position + metres * Vector3.UnitZ, Quaternion.Identity);
+        NewsFeed.Tell("The Ulmars know no shame — the scarf means nothing to them.", 2);
+        page.Pass(2);
+        var (message, plaque) = (Low("Announcement"), Low("WavePlaque"));
+        giant.DestroyNow();
+        Assert.Equal(takesPlaqueOfWave, Vector2.Distance(message, plaque) < 1);
+
+        Vector2 Low(string name) => page.Hud.CanvasRect.Transform.Descendant(name)!.Get<Box>()!.OnScreen().Low;
+    }
+
     /// <summary>The host once read of a wave in small letters and his guests in large ones, since he had just passed an open gate.</summary>
     [Fact]
     public void A_message_does_not_take_over_the_size_of_the_last_one()

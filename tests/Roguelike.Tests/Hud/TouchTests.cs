@@ -10,7 +10,6 @@ using Roguelike.Hud;
 using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
-using Roguelike.Scenes;
 
 namespace Roguelike.Tests.Hud;
 
@@ -69,22 +68,6 @@ public sealed class TouchTests : IDisposable
         page.Pass(2);
         ExitGate.Replace([]);
         Assert.False(page.Shows("RouteMap"));
-    }
-
-    /// <summary>In the middle of a phone a message hid the giant whom it was about.</summary>
-    [Theory]
-    [InlineData(5, true)]
-    [InlineData(40, false)]
-    public void Messages_keep_off_a_giant_nearby(float metres, bool takesPlaqueOfWave)
-    {
-        var giant = FighterTemplates.Giant.Spawn(page.Hero.Transform.Position + metres * Vector3.UnitZ, Quaternion.Identity);
-        NewsFeed.Tell("The Ulmars know no shame — the scarf means nothing to them.", 2);
-        page.Pass(2);
-        var (message, plaque) = (Low("Announcement"), Low("WavePlaque"));
-        giant.DestroyNow();
-        Assert.Equal(takesPlaqueOfWave, Vector2.Distance(message, plaque) < 1);
-
-        Vector2 Low(string name) => page.Hud.CanvasRect.Transform.Descendant(name)!.Get<Box>()!.OnScreen().Low;
     }
 
     [Theory]

@@ -3,8 +3,8 @@ using static Roguelike.Hud.Anchors;
 namespace Roguelike.Hud;
 
 /// <summary>
-/// Shows messages during a run, one at a time, and none while a card is being chosen. While there is a boss or an open gate, they take
-/// the place of the wave's plaque, since he or the gate's sign would stand behind them. On a phone they do so for any giant nearby.
+/// Shows messages during a run, one at a time, and none while a card is being chosen. While there is a boss, a giant nearby or an open
+/// gate, they take the place of the wave's plaque, since he or the gate's sign would stand behind them.
 /// </summary>
 internal sealed class RunBanner
 {
@@ -26,7 +26,7 @@ internal sealed class RunBanner
     /// </summary>
     private const float BossSeconds = 5.5f;
 
-    /// <summary>Metres from the hero within which a giant reaches up to the messages of a phone.</summary>
+    /// <summary>Metres from the hero within which a giant reaches up to the messages.</summary>
     private const float GiantDistance = 14;
 
     private static readonly Vector2 Size = new(1000, 104);
@@ -161,7 +161,7 @@ internal sealed class RunBanner
     }
 
     private bool IsBesideGiant() =>
-        TouchControls.Enabled && Hero != null && SceneQuery.Nearest<UlmarGiant>(Hero.Transform.Position) is var giant && giant != null
+        Hero != null && SceneQuery.Nearest<UlmarGiant>(Hero.Transform.Position) is var giant && giant != null
         && Ground.Distance(giant.Transform.Position, Hero.Transform.Position) < GiantDistance;
 
     private void ExpectBoss(int number)
