@@ -12,9 +12,8 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
 {
     public const string KeyVariable = "ZEVRIN_SUPABASE_SERVICE_ROLE_KEY";
 
-    private const int MaxAttempts = 3;
-
-    private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(1);
+    /// <summary>Number of quick attempts to report a result, and of all attempts, which outlast an outage of an hour.</summary>
+    private const int FirstAttempts = 3, MaxAttempts = 123;
 
     private readonly HashSet<PlayerId> known = [];
     private readonly Dictionary<PlayerId, string> accounts = [];
@@ -27,6 +26,9 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
         : this(new(SupabaseConfig.Url, SupabaseConfig.AnonKey, Platform.Current.GetVariable(KeyVariable)), session)
     {
     }
+
+    /// <summary>Time after each of the first failed attempts to report a result, and after each later one.</summary>
+    public (TimeSpan First, TimeSpan Later) RetryDelays { get; init; } = (TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(30));
 
     /// <summary>Redeems a player's ticket, which proves whose account he plays for. Only his first ticket counts.</summary>
     public async void Enrol(PlayerId player, string ticket)
@@ -65,7 +67,7 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
         isReported = true;
         await registered;
         if (participants.Length == 0) return;
-        for (var attempts = MaxAttempts; attempts > 0; attempts--)
+        for (var attempt = 1; attempt <= MaxAttempts; attempt++)
         {
             try
             {
@@ -73,12 +75,13 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
                 Log.Info("Ranked PvP result uploaded.");
                 return;
             }
-            catch (Exception)
+            catch (Exception error)
             {
-                if (attempts > 1) await Task.Delay(RetryDelay);
+                if (attempt == FirstAttempts) Log.Warning("Ranked PvP result upload failed after retries.");
+                if (attempt >= FirstAttempts && error is RankedServiceException { IsFinal: true }) return;
             }
+            await Task.Delay(attempt < FirstAttempts ? RetryDelays.First : RetryDelays.Later);
         }
-        Log.Warning("Ranked PvP result upload failed after retries.");
     }
 
     private async Task RegisterAsync()
