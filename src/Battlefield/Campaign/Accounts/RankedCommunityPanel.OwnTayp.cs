@@ -16,13 +16,16 @@ public sealed partial class RankedCommunityPanel
             (false, false) => 108,
             (false, true) => IsWide ? 262 : 168,
         };
-        var slab = rows.Row("Membership", height, 12).Plate("Slate", PlateKind.Selection, 1.4f).Box;
+        var row = rows.Row("Membership", height, 12);
+        // While the service hasn't answered, nobody knows whether the player has a tayp.
+        if (signedIn && state is null) return;
+        var slab = row.Plate("Slate", PlateKind.Selection, 1.4f).Box;
         if (state is { HasTayp: true, tayp: { } tayp }) ShowMembership(slab, tayp);
         else if (state is not null) BuildFoundingForm(slab);
         else
             slab.Label(
-                "Hint", signedIn ? "" : "Sign in, then save a player name to create or join a Tayp.", TextRole.Emphasis, 25 * FontScale,
-                UiFactory.Chalk, TextAlignment.Left).BestFit(18).Box.Fill(new(30, 12), new(30, 12));
+                "Hint", "Sign in, then save a player name to create or join a Tayp.", TextRole.Emphasis, 25 * FontScale, UiFactory.Chalk,
+                TextAlignment.Left).BestFit(18).Box.Fill(new(30, 12), new(30, 12));
     }
 
     /// <summary>Adds the form to found a tayp: its name, whether new members need approval, and the button.</summary>
