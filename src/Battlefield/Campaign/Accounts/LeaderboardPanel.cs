@@ -76,7 +76,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
             LocalizedText.Set(rows[i], SafeText.Line(row.Text));
             rows[i].Colour = row.Highlighted ? Gold : UiFactory.Chalk;
         }
-        LocalizedText.Set(notice, busy && !model.Available ? "Loading…" : !model.Available ? "Leaderboard unavailable."
+        LocalizedText.Set(notice, busy && !(model.Available && model.Rows.Count > 0) ? "Loading…" : !model.Available ? "Leaderboard unavailable."
             : model.Rows.Count == 0 ? "No entries yet. Be the first!" : "");
         LocalizedText.Set(ownLine, SafeText.Line(model.OwnEntry));
         LocalizedText.Set(status, busy ? "" : model.Status);
