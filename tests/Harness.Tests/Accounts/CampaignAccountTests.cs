@@ -336,6 +336,29 @@ public sealed class CampaignAccountTests : IDisposable
     }
 
     [Fact]
+    public void The_owner_of_a_clan_sees_how_many_ask_to_join()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
+        Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed: true));
+        Game.StepUntil(async () =>
+        {
+            var other = (await new SupabaseAccountBackend(service.Url, StandInService.Key).SignUpAsync("beka@aul.example", Password, default)).Session!;
+            SupabaseRankedCommunityBackend clans = new(service.Url, StandInService.Key);
+            await clans.SetNameAsync("Beka", other, default);
+            await clans.ActAsync(TaypAction.Join, (await clans.SearchAsync("Bielto", false, other, default)).items[0].id, "", "", false, other, default);
+        });
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
+        Await("Tayps");
+        Press("Tayps");
+        Await("Requests");
+        Assert.Contains(Find.All<Label>(), static label => label.Text == "Requests (1)");
+        LeaveCampaign();
+    }
+
+    [Fact]
     public void A_clan_is_left_only_at_the_second_press()
     {
         using Device home = new(service);
