@@ -358,6 +358,28 @@ public sealed class CampaignAccountTests : IDisposable
         LeaveCampaign();
     }
 
+    /// <summary>A player who had got a clan meanwhile read that he had none, and below it that he was in one.</summary>
+    [Fact]
+    public void A_refused_player_sees_the_clan_that_he_is_in_meanwhile()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
+        Await("Tayps");
+        Press("Tayps");
+        Await("Create");
+        Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed: true));
+        Find.All<TextField>().First(static field => field.Name == "Tayp name").Enter();
+        Input.Type("Terloy");
+        Game.Step();
+        Press("Create");
+        Await("Leave");
+        Assert.Contains(Find.All<Label>(), static label => label.Text == "You are in a Tayp already.");
+        LeaveCampaign();
+    }
+
     [Fact]
     public void A_clan_is_left_only_at_the_second_press()
     {

@@ -63,7 +63,16 @@ public sealed partial class RankedCommunityPanel
 
     private void Act(TaypAction action, string? tayp = null, string? player = null, string name = "", bool closed = false) => Run(async token =>
     {
-        await service.ActAsync(action, tayp ?? "", player ?? "", name, closed, token);
+        try
+        {
+            await service.ActAsync(action, tayp ?? "", player ?? "", name, closed, token);
+        }
+        catch (RequestRefusedException)
+        {
+            // The panel may be outdated, for example if the player has been admitted to a tayp meanwhile.
+            state = await service.StateAsync(token);
+            throw;
+        }
         await Refresh(token);
         status = action != TaypAction.Join ? "Tayp updated." : IsMember ? "Tayp joined." : "Request sent. Waiting for approval.";
     });
