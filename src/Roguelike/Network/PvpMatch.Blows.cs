@@ -166,11 +166,14 @@ public sealed partial class PvpMatch
         };
     }
 
-    /// <summary>Announces a fall one frame later, so that the fallen player first learns that he fell, and then by whose hand.</summary>
-    private static IEnumerator<Wait> AnnounceFall(string line)
+    /// <summary>
+    /// Announces a fall one frame later, so that the fallen player first learns that he fell, and then by whose hand. The fall that decides
+    /// the match isn't announced, since it would take the place of the winner.
+    /// </summary>
+    private IEnumerator<Wait> AnnounceFall(string line)
     {
         yield return Wait.Frame;
-        NewsFeed.TellAll(line, 2.5f);
+        if (Stage == Phase.Live) NewsFeed.TellAll(line, 2.5f);
     }
 
     private CoopRunStats? StatsOf(int seat) => fighters.Find(fighter => fighter.Seat == seat)?.Stats;

@@ -85,6 +85,25 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(-1, game.StonesKept);
     }
 
+    /// <summary>The loser read that he would rise again, and neither that the match was over.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Players_read_who_has_won(bool hostWins)
+    {
+        WaveManager.Tune["pvpKills"] = 1;
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        var (winner, loser) = hostWins ? (first, second) : (second, first);
+        (loser.Stats!.SecondWindCharged, loser.Stats.ReviveCharges) = (false, 0);
+        loser.Health!.SetCurrentAndMaxHealth(1, loser.Health.MaxHealth);
+        MeleeStrike.Strike(winner.Targetable, loser.Targetable!, new(9999, canEvade: false));
+        Pass(.2f);
+        Assert.True(loser.IsDead);
+        Assert.Equal($"{(hostWins ? "P1" : "P2")} wins the fight!", Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!.Text);
+        Assert.DoesNotContain(Find.All<Label>(), static label => label.Owner.Active && label.Text.StartsWith("You rise in"));
+    }
+
     [Fact]
     public void A_player_who_leaves_a_decided_match_still_appears_on_its_last_page()
     {

@@ -44,7 +44,9 @@ internal sealed class FallenView
     public void Refresh()
     {
         var hero = game.Hero;
-        var fallen = game.State == RunState.Playing && hero != null && hero.Health != null && hero.Health.IsDead;
+        // Nobody rises again in a decided match.
+        var fallen = game.State == RunState.Playing && hero != null && hero.Health != null && hero.Health.IsDead
+            && PvpMatch.Current.OrNull() is not { Stage: PvpMatch.Phase.Over };
         if (fallen != Showing)
         {
             fellAt = Clock.Now;
