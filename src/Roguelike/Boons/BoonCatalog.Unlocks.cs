@@ -96,6 +96,7 @@ public static partial class BoonCatalog
             Id = "wrestlers_throw", Name = "UNLOCK: Wrestler's Throw", Rarity = BoonRarity.Rare,
             Tags = BoonTag.Offensive | BoonTag.Active, MaxStacks = 10,
             Effect = "Take a grip on a thrall and hurl it — it lands hard on whatever is standing there.",
+            EffectInMatch = "Take a grip on a rival and hurl him away.",
             StackEffect = "throw farther, land harder",
             Requires = AbilityBar.HasFreeSlot<WrestlersThrowAbility>,
             Apply = static hero => hero.Skill<WrestlersThrowAbility>(),

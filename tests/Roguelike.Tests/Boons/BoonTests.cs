@@ -165,7 +165,8 @@ public sealed class BoonTests
     public void The_effect_of_any_number_of_copies_is_translated(UiLanguage language)
     {
         UiLocalization.Select(language);
-        var missing = BoonCatalog.All.SelectMany(static boon => Enumerable.Range(1, boon.MaxStacks).Select(boon.EffectOf))
+        var missing = BoonCatalog.All.SelectMany(static boon =>
+                Enumerable.Range(1, boon.MaxStacks).Select(boon.EffectOf).Append(boon.Describe(1, inMatch: true)))
             .Where(static effect => UiLocalization.Text(effect) == effect).ToArray();
         UiLocalization.Select(UiLanguage.English);
         Assert.Empty(missing);
