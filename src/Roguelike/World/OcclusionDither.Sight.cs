@@ -19,6 +19,12 @@ public static partial class OcclusionDither
     /// <summary>Share of the way to the hero on which such things hide him. One that he leans against hides nothing.</summary>
     private const float MaxWayShare = .9f;
 
+    /// <summary>Metres to both sides of the line of sight in which the fight is seen, for each metre from the camera.</summary>
+    private const float FightWidening = .5f;
+
+    /// <summary>Metres from the camera within which things hide the fight, and metres before the hero where they only stand beside it.</summary>
+    private const float FightDistance = 7, HeroRoom = 1;
+
     /// <summary>Thickness below which a thing counts as flat, as a share of its width.</summary>
     private const float FlatShare = .35f;
 
@@ -175,9 +181,9 @@ public static partial class OcclusionDither
         }
 
         /// <summary>
-        /// Returns how far the line of sight passes through a thing, from 0 to 1: through the ball that fits into its box if it is round like
-        /// a tree, or through the whole box if it is flat like a door. Stones are between the two. Near the camera the line may also pass
-        /// close by, since things fill the picture there.
+        /// Returns how much a thing hides the hero or the fight around him, from 0 to 1. The line of sight must pass through the ball that fits
+        /// into its box if it is round like a tree, or through the whole box if it is flat like a door. Stones are between the two. Near the
+        /// camera the line may also pass close by, since things fill the picture there.
         /// </summary>
         private float CoverShare(in Bounds box, bool isRound)
         {
@@ -187,10 +193,17 @@ public static partial class OcclusionDither
             var nearest = Math.Clamp(-Vector3.Dot(start, line) / line.LengthSquared(), 0, MaxWayShare);
             var passes = Vector3.Abs(start + nearest * line);
             var isFlat = MathF.Min(box.Extents.X, box.Extents.Z) < FlatShare * MathF.Max(box.Extents.X, box.Extents.Z);
-            var away = isFlat ? MathF.Max(passes.X, MathF.Max(passes.Y, passes.Z))
-                : isRound ? passes.Length() : MathF.Sqrt((passes * passes).Length());
+            // What is seen of the fight widens with the distance, then narrows quickly before the hero. It spreads to the sides but not
+            // upwards, so low things stay.
+            var ahead = nearest * length;
+            var left = MathF.Min(length - HeroRoom, FightDistance) - ahead;
+            var breadth = FightWidening * Math.Clamp(3 * left, 0, ahead);
+            var besideFight = passes * reach / (reach + new Vector3(breadth, 0, breadth));
             // In units of the ball. It counts as larger near the camera, and hides less and less towards its rim.
-            return Math.Clamp((1.29f - .35f * nearest - away) * 8, 0, 1);
+            return Math.Clamp(MathF.Max(1.29f - .35f * nearest - Away(passes), .97f - Away(besideFight)) * 8, 0, 1);
+
+            float Away(Vector3 from) => isFlat ? MathF.Max(from.X, MathF.Max(from.Y, from.Z))
+                : isRound ? from.Length() : MathF.Sqrt((from * from).Length());
         }
     }
 }

@@ -1,9 +1,9 @@
 namespace Roguelike.World;
 
 /// <summary>
-/// Fades the things between the camera and the hero, and nothing else. Things of one piece thin out evenly, since their inside would
-/// show if they were cut; land and walls open only in front of him. All others have a twin of their material that can't fade, which is
-/// cheaper to draw.
+/// Fades the things between the camera and the hero, and large ones near the camera that hide the fight around him, but nothing else.
+/// Things of one piece thin out evenly, since their inside would show if they were cut; land and walls open only in front of him. All
+/// others have a twin of their material that can't fade, which is cheaper to draw.
 /// </summary>
 public static partial class OcclusionDither
 {

@@ -84,6 +84,26 @@ public sealed class OcclusionDitherTests : BudgetScene
         Assert.Equal((1, .9f), (Thinning(around), Thinning(between)));
     }
 
+    /// <summary>Foes once came unseen out of a crown that filled a third of the picture, since it hid only the fight beside the hero.</summary>
+    [Theory]
+    [InlineData(3.3f, 3.5f, true)]
+    [InlineData(-3.3f, 3.5f, true)]
+    // At the edge of the picture.
+    [InlineData(4.5f, 1.5f, false)]
+    // Beside the hero, as far away as the fight.
+    [InlineData(3.6f, 7, false)]
+    public void A_large_thing_thins_out_if_it_hides_the_fight_from_nearby(float aside, float ahead, bool thins)
+    {
+        Material leaves = new(new Shader("#pragma name Test/Leaves\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
+        var crown = Put(new(aside, 3, ahead));
+        (crown.Material, crown.Transform.LocalScale) = (leaves, new(4, 6, 4));
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        Eye.Transform.Position = new(0, 3.5f, 0);
+        LookAt(new(0, 1, 7));
+        Assert.Equal(thins ? .9f : 0, Thinning(crown));
+    }
+
     [Fact]
     public void Things_behind_the_hero_stay_opaque()
     {
