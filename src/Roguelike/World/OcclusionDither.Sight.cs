@@ -114,7 +114,7 @@ public static partial class OcclusionDither
         {
             if (entry.Seen == pass || entry.Renderer == null) continue;
             entry.Seen = pass;
-            if (entry.Moves && refresh) entry.Box = entry.Renderer.Bounds;
+            if (entry.Moves && refresh) entry.Measure();
             var fades = pick == "off" || pick != "plain" && sight.Intersects(entry.Box);
             if (fades) fadedNext.Add(entry);
             if (entry.IsOnePiece)

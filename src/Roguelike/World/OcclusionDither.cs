@@ -54,7 +54,8 @@ public static partial class OcclusionDither
         faded.RemoveAll(static entry => entry.Renderer == null || entry.Faded);
         foreach (var entry in Entries)
         {
-            (entry.Box, entry.Moves) = (entry.Renderer.Bounds, Swaying.Contains(entry.Renderer));
+            entry.Measure();
+            entry.Moves = Swaying.Contains(entry.Renderer);
             if (entry.Faded) faded.Add(entry);
             if (entry.Moves) Trees.Add(entry);
             else AddToCells(entry);
@@ -69,7 +70,7 @@ public static partial class OcclusionDither
     public static void Measure(Renderer moved)
     {
         if (Entries.Find(entry => entry.Renderer == moved) is not { } entry) return;
-        entry.Box = moved.Bounds;
+        entry.Measure();
         AddToCells(entry);
     }
 
@@ -120,10 +121,12 @@ public static partial class OcclusionDither
     private sealed class Entry(MeshRenderer renderer, Material?[] fading, Material?[] plain)
     {
         private readonly bool canThin = Array.TrueForAll(fading, static worn => worn is null || worn.Has(Thinned));
+        private readonly OcclusionGroup? group = renderer.Owner.GetInParents<OcclusionGroup>(includeInactive: true);
 
         public MeshRenderer Renderer { get; } = renderer;
 
-        public Bounds Box { get; set; }
+        /// <summary>Bounds of the thing, or of its whole group.</summary>
+        public Bounds Box { get; private set; }
 
         /// <summary>Whether it is a swaying tree, whose box never stays the same.</summary>
         public bool Moves { get; set; }
@@ -134,6 +137,13 @@ public static partial class OcclusionDither
 
         /// <summary>Number of the last pass that checked it.</summary>
         public int Seen { get; set; }
+
+        public void Measure()
+        {
+            Box = Renderer.Bounds;
+            if (group == null) return;
+            foreach (var part in group.Owner.GetAllInChildren<MeshRenderer>(true)) Box = Box.With(part.Bounds);
+        }
 
         public void SwapMaterials(bool fades)
         {

@@ -31,6 +31,30 @@ public sealed class ExitGateTests : BudgetScene
         Assert.Same(face.Texture, twin?.Texture);
     }
 
+    /// <summary>Its gable once hung alone before the camera, since the board below had faded by itself.</summary>
+    [Fact]
+    public void A_sign_that_hides_the_hero_fades_as_a_whole()
+    {
+        var gate = new SceneObject("Gate").Add<ExitGate>();
+        gate.Build(new(default, Vector3.UnitZ, Exit: true), [], SceneryTemplates.Kit, new(1), joined: false, Colour.White, Colour.White);
+        gate.BuildGate(signSide: 1, gateSeed: 2);
+        gate.MergeDressing();
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        var sign = gate.Transform.Descendant("RoadSign")!;
+        Eye.Transform.Position = sign.Position + new Vector3(0, 2.3f, -3.7f);
+        ShaderGlobals.Set("_RLViewTarget", new Vector4(sign.Position + new Vector3(0, 1, 2.8f), 1));
+        Game.Step();
+        Camera.RaiseBeforeDraw(Eye);
+
+        foreach (var name in (ReadOnlySpan<string>)["Post", "Board", "Gable", "Face", "Cover"])
+        {
+            ValueBlock own = new();
+            sign.Descendant(name)!.Owner.Get<MeshRenderer>()!.Read(own);
+            Assert.Equal(.9f, own.Float("_Thinned"));
+        }
+    }
+
     /// <summary>Both gorges once had their ground at the same height, so it flickered in stripes of two colours.</summary>
     [Fact]
     public void Where_two_gorges_meet_one_ground_lies_above_the_other()

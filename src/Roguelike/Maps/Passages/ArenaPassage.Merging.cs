@@ -56,5 +56,6 @@ public partial class ArenaPassage
 
     private bool IsMergeable(MeshRenderer renderer) =>
         renderer.Mesh is { Readable: true, Parts.Length: 1 } && renderer.Materials.Length == 1 && renderer.Material is { } material
-        && (material == kit.Stone || material == kit.Wood || material == kit.Ground);
+        && (material == kit.Stone || material == kit.Wood || material == kit.Ground)
+        && renderer.Owner.GetInParents<OcclusionGroup>(includeInactive: true) == null;
 }

@@ -162,6 +162,7 @@ public sealed partial class ExitGate : ArenaPassage
     private void RaiseSign(int side)
     {
         SceneObject sign = new("RoadSign", Transform);
+        sign.Add<OcclusionGroup>();
         sign.Transform.PlaceLocally(new(3.5f * side, 0, -1.3f), Rotations.About(Vector3.UnitY, 180 - 18 * side));
         Part("Post", new(0, 1.75f, -.14f), 2, new(.24f, 3.5f, .24f));
         Part("Board", new(0, 2.45f, 0), -1.5f, new(1.85f, 1.5f, .12f)).Tint(new(.62f, .55f, .47f));

@@ -1,0 +1,7 @@
+namespace Roguelike.World;
+
+/// <summary>
+/// Lets all things under its object fade together when one of them hides the hero, such as the boards of a sign. Otherwise some of them
+/// would hang in the air.
+/// </summary>
+public sealed class OcclusionGroup : Component;
