@@ -19,6 +19,8 @@ public static class FighterTemplates
         Kinsman = new("Kinsman", static made =>
         {
             MakeFighter(made, CombatTeam.Team1, BodyMeshes.Kinsman(0), scale: 1).Body.Material = AnimatedBody.KinSkin;
+            // In a gorge the camera passes through those who follow the hero.
+            made.Add<BodyThinning>().NearCamera = 3.3f;
             made.Add<AllyFollower>().ColourMeshes = [.. Enumerable.Range(0, 3).Select(static who => BodyMeshes.Kinsman(who).Body.Skin)];
         }),
         Shield = new("Shield", static made =>

@@ -21,6 +21,12 @@ public sealed class BodyThinning : Component
     /// <summary>Share of the way from the camera to the hero beyond which a body is too close to him to hide him.</summary>
     private const float MaxDistanceShare = .92f;
 
+    /// <summary>Metres over which a body thins out as the camera comes near.</summary>
+    private const float NearRim = .5f;
+
+    /// <summary>Metres from a fighter's feet to the top of his head.</summary>
+    private const float BodyHeight = 1.8f;
+
     private static readonly PropertyId Thinned = "_Thinned", ThinnedWithin = "_ThinnedWithin", ViewTarget = "_RLViewTarget";
 
     private readonly List<Renderer> parts = [];
@@ -33,6 +39,11 @@ public sealed class BodyThinning : Component
     /// <summary>Metres from the line of sight beyond which the body stays whole, or 0 if it thins out everywhere.</summary>
     public float Within { get; set; }
 
+    /// <summary>
+    /// Metres from the camera within which the body thins out, wherever the hero is. At 0, it does so while it hides him instead.
+    /// </summary>
+    public float NearCamera { get; set; }
+
     /// <summary>Whether the body stays as it is even while it hides the hero.</summary>
     public bool IsOff { get; set; }
 
@@ -40,7 +51,7 @@ public sealed class BodyThinning : Component
 
     protected override void OnLateUpdate()
     {
-        var wanted = IsOff ? 0 : MaxThinning * CoverShare();
+        var wanted = IsOff ? 0 : MaxThinning * (NearCamera > 0 ? NearShare() : CoverShare());
         if (thinning == 0 && wanted == 0) return;
         thinning += Math.Clamp(wanted - thinning, -ThinningPerSecond * Clock.Delta, ThinningPerSecond * Clock.Delta);
         parts.Clear();
@@ -51,6 +62,16 @@ public sealed class BodyThinning : Component
             part.Write(Thinned, thinning > 0 ? new(thinning) : null);
             if (Within > 0) part.Write(ThinnedWithin, thinning > 0 ? new(Within) : null);
         }
+    }
+
+    /// <summary>Returns how near the camera is to a body that stands upright, from 0 to 1.</summary>
+    private float NearShare()
+    {
+        var camera = Camera.Main;
+        if (camera == null) return 0;
+        var offset = camera.Transform.Position - Transform.Position;
+        offset.Y -= Math.Clamp(offset.Y, 0, BodyHeight);
+        return Math.Clamp((NearCamera - offset.Length()) / NearRim, 0, 1);
     }
 
     /// <summary>Returns how much the joint that is most in the way hides the hero, from 0 to 1.</summary>

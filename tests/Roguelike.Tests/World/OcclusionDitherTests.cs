@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Graphics;
 using Roguelike.Developer;
+using Roguelike.Scenes;
 using Roguelike.World;
 
 namespace Roguelike.Tests.World;
@@ -186,6 +187,18 @@ public sealed class OcclusionDitherTests : BudgetScene
             for (var frame = 0; frame < 3600; frame++) Game.Step();
             giant.DestroyNow();
         }), 0, 20_000);
+
+    /// <summary>In a gorge the camera is as low as the men who follow the hero, and one of them hid a quarter of an upright screen.</summary>
+    [Theory]
+    [InlineData(2.5f, true)]
+    [InlineData(4, false)]
+    public void A_kinsman_thins_out_right_before_the_camera(float ahead, bool thins)
+    {
+        Eye.Transform.Position = new(0, 1.6f, 0);
+        var kinsman = FighterTemplates.Kinsman.Spawn(new(.8f, 0, ahead), Quaternion.Identity);
+        for (var frame = 0; frame < 30; frame++) Game.Step();
+        Assert.Equal(thins, Thins(kinsman.GetInChildren<SkinnedMeshRenderer>()!));
+    }
 
     private static bool Fades(Renderer thing) => !thing.Material!.HasKeyword("RL_NO_DITHER");
 
