@@ -24,7 +24,7 @@ internal static class LaterShaders
         .. from form in (string[])["INSTANCED TRODDEN", "RL_NO_DITHER TRODDEN"]
         from shader in (string[])["Valley/Foliage", "Valley/Flower"]
         select $"{shader}: {form}",
-        "Roguelike/Character: THINNED", "Standard: ", $"Standard: {Shader.Unshaded}",
+        "Roguelike/Character: THINNED", $"Roguelike/Character: THINNED {Shader.Unshaded}", "Standard: ", $"Standard: {Shader.Unshaded}",
         .. from weather in Weathers
         from form in (string[])["Valley/Ground: ", "Valley/Floor: ", "Roguelike/VistaPanorama: ", "Roguelike/VistaPanorama: CUT "]
         select form + weather,
