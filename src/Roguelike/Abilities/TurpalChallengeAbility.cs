@@ -26,6 +26,8 @@ public sealed class TurpalChallengeAbility : ActiveAbility
 
     public override CombatTargetComponent? ForcedTarget => DuelStanding ? challenger : null;
 
+    public override float LastsFor => DuelStanding ? (float)(duelEndsAt - Clock.Now) : 0;
+
     public override string Hindrance => DuelStanding ? "" : base.Hindrance;
 
     private float Duration => Lasting(8 + ExtraStacks);
