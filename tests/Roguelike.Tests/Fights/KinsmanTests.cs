@@ -69,6 +69,18 @@ public sealed class KinsmanTests : IDisposable
         }
     }
 
+    /// <summary>Fire that burns where the hurt fall back to would kill them while they wait for their wounds to heal.</summary>
+    [Fact]
+    public void A_badly_hurt_kinsman_recovers_beside_the_fire_behind_his_leader()
+    {
+        var health = Band([0])[0].Get<HealthComponent>()!;
+        meadow.Pass(1);
+        HazardPatch.Spawn(meadow.Home - new Vector3(0, 0, 3.5f), 1.7f, 3, 0);
+        health.SetCurrentAndMaxHealth(30, 100);
+        meadow.Pass(5);
+        Assert.InRange(health.CurrentHealth, 35, 70);
+    }
+
     /// <summary>A foe behind the hero stands between him and the camera. Kinsmen must strike it from the sides.</summary>
     [Fact]
     public void Kinsmen_fight_without_hiding_the_hero()

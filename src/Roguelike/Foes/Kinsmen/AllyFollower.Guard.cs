@@ -127,8 +127,9 @@ public sealed partial class AllyFollower
     private void FallBack(PlayerController leader)
     {
         if (Clock.Now - tally.LastHurtAt > 1) health!.Heal(RecoverPerSecond * health.MaxHealth * Clock.Delta);
-        var toRest = OffsetTo(leader.Transform.Position - 3.5f * leader.Transform.Forward);
-        if (toRest.Length() <= .8f) return;
+        var behindLeader = leader.Transform.Position - 3.5f * leader.Transform.Forward;
+        var toRest = OffsetTo(HazardPatch.FindSafePlace(behindLeader, Team, FireRoom));
+        if (toRest.Length() <= .8f && !Burns) return;
         Face(toRest);
         Step(toRest.Unit());
     }

@@ -83,6 +83,11 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     /// <summary>Whether kinsmen guard themselves and draw foes off their leader, unless a developer has turned that off.</summary>
     internal static bool Tank => WaveManager.Tuned(BalanceNumbers.KinTank, 1) >= .5f;
 
+    /// <summary>Whether he stands in fire, or so close that a small step would bring him in.</summary>
+    private bool Burns => HazardPatch.FindSafePlace(At, Team, BurnRoom) != At;
+
+    private CombatTeam? Team => targetable != null ? targetable.Membership.Value : null;
+
     private Vector3 At => Transform.Position;
 
     private Vector3 Forward => Transform.Forward;
@@ -276,11 +281,10 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     private void Follow(PlayerController leader)
     {
-        var team = targetable != null ? targetable.Membership.Value : (CombatTeam?)null;
         var slot = leader.Transform.Position + ClearCameraView(Slot(leader), leader, SightRoom);
-        var toSlot = OffsetTo(HazardPatch.FindSafePlace(slot, team, FireRoom));
+        var toSlot = OffsetTo(HazardPatch.FindSafePlace(slot, Team, FireRoom));
         var distance = toSlot.Length();
-        if (distance <= .5f * FollowDistance && HazardPatch.FindSafePlace(At, team, BurnRoom) == At)
+        if (distance <= .5f * FollowDistance && !Burns)
         {
             var hoard = RewardChest.Waiting;
             Face(hoard != null ? OffsetTo(hoard.Transform.Position) : leader.Transform.Forward);
