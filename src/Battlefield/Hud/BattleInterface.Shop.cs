@@ -141,36 +141,49 @@ public sealed partial class BattleInterface
 
     /// <summary>
     /// Shows the raiders nearest to the player's houses if he aims at an empty place; those in the picture come first. If he looks at a
-    /// besieged tower, it shows the raiders beside it.
+    /// besieged tower, it shows the raiders beside it. The view stays where it is while he watches his own attack.
     /// </summary>
     private void LookAtRaiders()
     {
         if (Village.OrNull() is not { } ownVillage || !abilities.TryAim(out var aim)) return;
-        var foes = RaidersOf(ownVillage).ToArray();
+        var foes = FoesOf(ownVillage).ToArray();
         if (foes.Length == 0) return;
         var (view, eye) = (Commander.View, Commander.View.Camera);
         var ray = eye.ViewportToRay(new(.5f));
         var middle = view.Ground.TryHit(ray.Origin, ray.Direction, out var seen) ? seen : aim;
         var nearest = foes.MinBy(foe => Vector3.DistanceSquared(foe.At, middle));
         if (Vector3.Distance(nearest.At, middle) >= abilities.Radius)
-            view.Show(foes.MinBy(
-                foe => (eye.Sees(new(foe.At, foe.At)) ? 0 : 1, Vector3.DistanceSquared(foe.At, ownVillage.Transform.Position))).Soon);
+        {
+            if (SeesOwnAttack(ownVillage)) return;
+            var inPicture = foes.Where(foe => Sees(foe.At)).ToArray();
+            var raiders = (inPicture.Length > 0 ? inPicture : foes).Where(static foe => foe.IsRaider).ToArray();
+            if (raiders.Length > 0) view.Show(raiders.MinBy(foe => Vector3.DistanceSquared(foe.At, ownVillage.Transform.Position)).Soon);
+        }
         // Shells can't be aimed at a building, and would fall on any side of it.
         else if (Vector3.Distance(middle, aim) > 1) view.Show(nearest.Soon);
     }
 
+    private bool Sees(Vector3 place) => Commander.View.Camera.Sees(new(place, place));
+
+    /// <summary>Whether people whom the player has sent against a rival are in the picture.</summary>
+    private bool SeesOwnAttack(Village ownVillage) =>
+        match != null && ownVillage.OwnedWarriors.Any(man => HasRivalsGoal(man) && man.IsAlive && Sees(man.Transform.Position));
+
     /// <summary>
     /// Returns where all who attack a village are now, and where they will be when the first shells fall. In a match it also returns the
-    /// rivals' people in the picture, since the player may be watching his own attack.
+    /// rivals' other people in the picture, since the player may want to hit those.
     /// </summary>
-    private IEnumerable<(Vector3 At, Vector3 Soon)> RaidersOf(Village ownVillage) => match == null
-        ? Find.All<Enemy>().Where(static foe => !foe.IsDead)
-            .Select(static foe => (foe.Transform.Position, foe.Get<Fighter>()!.Walker.PlaceIn(AimLeadSeconds)))
-        : match.Villages.Where(village => !IsAlly(village)).SelectMany(static village => village.OwnedWarriors)
-            .Where(man => man != null && man.IsAlive
-                && (man.Destination.OrNull()?.Owner == ownVillage.Owner
-                    || Commander.View.Camera.Sees(new(man.Transform.Position, man.Transform.Position))))
-            .Select(static man => (man.Transform.Position, PlaceSoon(man)));
+    private IEnumerable<(Vector3 At, Vector3 Soon, bool IsRaider)> FoesOf(Village ownVillage)
+    {
+        return match == null
+            ? Find.All<Enemy>().Where(static foe => !foe.IsDead)
+                .Select(static foe => (foe.Transform.Position, foe.Get<Fighter>()!.Walker.PlaceIn(AimLeadSeconds), true))
+            : match.Villages.Where(village => !IsAlly(village)).SelectMany(static village => village.OwnedWarriors)
+                .Where(man => man != null && man.IsAlive && (IsRaider(man) || Sees(man.Transform.Position)))
+                .Select(man => (man.Transform.Position, PlaceSoon(man), IsRaider(man)));
+
+        bool IsRaider(Warrior man) => man.Destination.OrNull()?.Owner == ownVillage.Owner;
+    }
 
     private static Vector3 PlaceSoon(Warrior man)
     {

@@ -193,6 +193,33 @@ public sealed class RivalTests
         Assert.Equal(before, view.ViewFocusPosition);
     }
 
+    /// <summary>If this fails, the view leaves for a distant road just as a player wants to help his people at a rival's tower.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Aiming_at_a_rivals_land_doesnt_lead_to_people_who_pass_by(bool watchesOwnAttack)
+    {
+        var match = Field.Open("PvPArena");
+        var (own, rival, view) = (match.Villages[0], match.Villages[1], Find.First<CameraMove>()!);
+        var hud = ShowMatch(match);
+        var goal = watchesOwnAttack ? own.Get<WarriorDestination>() : Find.First<EnemyCamp>()!.Get<WarriorDestination>();
+        rival.SpawnWarriors(WarriorType.Swordsman, goal, 1);
+        Frames.Until(() => hud.Abilities[0].Press.IsUsable);
+        var passer = rival.OwnedWarriors[0].Transform.Position;
+        var place = passer + new Vector3(20, 0, 0);
+        if (watchesOwnAttack)
+        {
+            own.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 1);
+            own.OwnedWarriors[0].Get<Fighter>()!.Walker.Leave();
+            own.OwnedWarriors[0].Transform.Position = passer + new Vector3(35, 0, 0);
+        }
+        view.FocusOn(place);
+        var before = view.ViewFocusPosition;
+        hud.Abilities[0].Press.Click();
+        Frames.Until(() => hud.IsAiming);
+        Assert.Equal(before, view.ViewFocusPosition);
+    }
+
     [Fact]
     public void Switching_the_aimed_ability_shows_the_new_ones_instructions()
     {
