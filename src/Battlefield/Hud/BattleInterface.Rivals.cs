@@ -26,7 +26,7 @@ public sealed partial class BattleInterface
     ];
 
     private int nightWarningsGiven;
-    private bool hasToldOfRuins, hasToldOfArchers, hasToldOfGates, hasToldOfStorming;
+    private bool hasToldOfRuins, hasToldOfArchers, hasToldOfGates, hasToldOfStorming, hasToldOfSwords;
 
     private void BindRivals()
     {

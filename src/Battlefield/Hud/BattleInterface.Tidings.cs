@@ -94,10 +94,17 @@ public sealed partial class BattleInterface
         }
     }
 
-    private void TellOfStorm(WarriorDestination place, Village owner, int fallen) => hud.Report(
-        owner == Village ? "You beat off the attack"
-        : place.Get<EnemyCamp>() != null ? $"They still hold the camp. People lost: {fallen}"
-        : $"Their tower still stands. People lost: {fallen}");
+    private void TellOfStorm(WarriorDestination place, Village owner, int fallen)
+    {
+        var isCamp = place.Get<EnemyCamp>() != null;
+        hud.Report(
+            owner == Village ? "You beat off the attack"
+            : isCamp ? $"They still hold the camp. People lost: {fallen}"
+            : $"Their tower still stands. People lost: {fallen}");
+        if (owner == Village || isCamp || hasToldOfSwords) return;
+        hasToldOfSwords = true;
+        hud.Report("Swords storm towers best. Send many at once", AimSeconds);
+    }
 
     private void TellOfLostTower(Tower tower, Village owner)
     {
