@@ -14,6 +14,12 @@ public static class Focus
     /// </summary>
     private const float LeastSine = .1f;
 
+    /// <summary>
+    /// Cosine of the greatest angle at which a control in another row still counts as left or right of one. At greater angles it lies above
+    /// or below.
+    /// </summary>
+    private const float LeastCosine = .75f;
+
     private static Button? selected, lastSelected;
     private static bool wasDeflected;
 
@@ -30,6 +36,7 @@ public static class Focus
         if (Selected is not { } from) return;
         var (low, high) = from.Get<Box>()!.OnScreen();
         Vector2 centre = (low + high) / 2, aside = new(MathF.Abs(direction.Y), MathF.Abs(direction.X));
+        var ownList = from.Owner.GetInParents<ScrollView>();
         var (best, bestScore) = (default(Button), 0f);
         foreach (var other in Button.All)
         {
@@ -40,9 +47,18 @@ public static class Focus
             if (ahead <= 1) continue;
             // Controls in the same row or column come first, then those that are near and straight ahead.
             var inLine = Vector2.Dot(itsLow, aside) < Vector2.Dot(high, aside) && Vector2.Dot(itsHigh, aside) > Vector2.Dot(low, aside);
-            if (!inLine && ahead < LeastSine * offset.Length()) continue;
+            if (!inLine && (!LiesThere() || IsScrolledAway())) continue;
             var score = inLine ? 1 + 1 / ahead : ahead / offset.LengthSquared();
             if (score > bestScore) (best, bestScore) = (other, score);
+
+            // Wide controls in the same column are above each other, even if their centres are far apart.
+            bool LiesThere() => direction.X == 0
+                ? ahead >= LeastSine * offset.Length()
+                : ahead >= LeastCosine * offset.Length() && (itsLow.X >= high.X || itsHigh.X <= low.X);
+
+            // A player can't aim at an entry that another list has scrolled out of sight.
+            bool IsScrolledAway() => other.Owner.GetInParents<ScrollView>() is { } list && list != ownList
+                && !list.Get<Box>()!.Contains((itsLow + itsHigh) / 2);
         }
         if (best == null) return;
         selected = best;

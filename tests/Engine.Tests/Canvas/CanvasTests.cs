@@ -208,6 +208,40 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(far.Button, Focus.Selected);
     }
 
+    /// <summary>Otherwise the next press would use something that the player didn't mean, such as a boost for all his gold.</summary>
+    [Theory]
+    [InlineData(200, 60, true)]
+    [InlineData(160, 60, false)] // above the end of a wide one
+    [InlineData(300, 330, false)] // in a far corner
+    public void The_focus_only_goes_aside_to_what_lies_there(float x, float y, bool isBeside)
+    {
+        var (from, other) = (Tappable("From", 50).Button, Tappable("Other", 50).Button);
+        from.Get<Box>()!.Place(new(.5f), new(.5f), default, new(300, 50));
+        other.Get<Box>()!.Position = new(x, y);
+        Focus.Selected = from;
+        Focus.Move(Vector2.UnitX);
+        Assert.Equal(isBeside ? other : from, Focus.Selected);
+        Focus.Selected = from;
+        Focus.Move(Vector2.UnitY);
+        Assert.Equal(other, Focus.Selected);
+    }
+
+    [Fact]
+    public void The_focus_enters_a_list_where_it_can_be_seen()
+    {
+        var (outside, entry) = (Tappable("Outside", 50).Button, Tappable("Entry", 50).Button);
+        var view = Add<ScrollView>(root.Box);
+        view.Get<Box>()!.Place(new(.5f), new(.5f), new(0, -100), new(200, 50));
+        entry.Transform.SetParent(view.Transform, keepWorldPlace: false);
+        entry.Get<Box>()!.Position = new(200, 0);
+        Focus.Selected = outside;
+        Focus.Move(-Vector2.UnitY);
+        Assert.Equal(outside, Focus.Selected);
+        entry.Get<Box>()!.Position = new(90, 0);
+        Focus.Move(-Vector2.UnitY);
+        Assert.Equal(entry, Focus.Selected);
+    }
+
     /// <summary>The list hides 300 units, and a unit is half a pixel.</summary>
     [Fact]
     public void A_scroll_view_follows_wheel_and_finger_and_stops_at_both_ends()
