@@ -103,6 +103,23 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("ARCHER", Focus.Selected!.Name);
     }
 
+    /// <summary>Otherwise a player who sends one warrior to each tower provokes raids that never end.</summary>
+    [Fact]
+    public void A_press_meant_for_the_next_tower_does_not_rouse_a_camp()
+    {
+        Tap(GamepadMap.RB);
+        Tap(Key.Right);
+        foreach (var _ in Find.All<Tower>()) Tap(GamepadMap.RB);
+        Assert.NotNull(controller.SelectedEntity!.Get<EnemyCamp>());
+        Tap(GamepadMap.A);
+        Assert.Equal(0, Sent());
+        Tap(Key.Right);
+        Tap(GamepadMap.A);
+        Assert.Equal(1, Sent());
+
+        int Sent() => controller.LocalVillage!.GetAssignedWarriors(controller.SelectedDestination).Total;
+    }
+
     /// <summary>A player who sends people again and again would otherwise start anew before he has read why he lost.</summary>
     [Fact]
     public void A_press_that_was_meant_for_the_battle_does_not_leave_its_last_page()
