@@ -196,7 +196,10 @@ public sealed class OcclusionDitherTests : BudgetScene
     {
         Eye.Transform.Position = new(0, 1.6f, 0);
         var kinsman = FighterTemplates.Kinsman.Spawn(new(.8f, 0, ahead), Quaternion.Identity);
+        var before = Clock.FixedFrameSeconds;
+        Clock.FixedFrameSeconds = 1 / 60f;
         for (var frame = 0; frame < 30; frame++) Game.Step();
+        Clock.FixedFrameSeconds = before;
         Assert.Equal(thins, Thins(kinsman.GetInChildren<SkinnedMeshRenderer>()!));
     }
 
