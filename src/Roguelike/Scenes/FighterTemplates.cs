@@ -93,7 +93,8 @@ public static class FighterTemplates
         made.Get<HitFlash>()!.Rim = new(.62f, .52f, .42f);
         var regalia = made.Add<GiantRegalia>();
         regalia.Body = body;
-        made.Add<BodyThinning>();
+        // His arms and his weapon stay, since they show which blow comes.
+        made.Add<BodyThinning>().Within = 1.3f;
         made.Add<UlmarGiant>();
         return regalia;
     }
@@ -101,8 +102,6 @@ public static class FighterTemplates
     private static void MakeGreatBoss(SceneObject made, AnimatedBody figure, UltimateBoss boss, Colour rage, float glowShare)
     {
         MakeGiant(made, figure);
-        // His arms and his weapon stay, since they show which blow comes.
-        made.Get<BodyThinning>()!.Within = 1.3f;
         WoundBar.MakeBossBar(made, boss);
         BossRageGlow.Add(made.Get<UlmarGiant>()!, made, rage, glowShare);
     }
