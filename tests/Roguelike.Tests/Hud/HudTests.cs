@@ -373,6 +373,18 @@ public sealed class HudTests
         Vector2 Low(string name) => page.Hud.CanvasRect.Transform.Descendant(name)!.Get<Box>()!.OnScreen().Low;
     }
 
+    /// <summary>The words that told a player to walk to one of two offers covered both.</summary>
+    [Fact]
+    public void Messages_keep_off_the_offers_of_a_rest_stop()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        RouteStop.Build(new SceneObject("Stops").Transform, RouteOffer.Bread, 20 * Vector3.UnitZ, -Vector3.UnitZ, SceneryTemplates.Kit);
+        NewsFeed.Tell("Walk to one: a kinsman to join you, or bread to heal you", 3);
+        page.Pass(2);
+        Assert.True(page.Hud.Owner.GetInChildren<AnnouncementBanner>()!.IsSmall);
+    }
+
     /// <summary>The host once read of a wave in small letters and his guests in large ones, since he had just passed an open gate.</summary>
     [Fact]
     public void A_message_does_not_take_over_the_size_of_the_last_one()
