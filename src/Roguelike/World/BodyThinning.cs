@@ -21,8 +21,8 @@ public sealed class BodyThinning : Component
     /// <summary>Share of the way from the camera to the hero beyond which a body is too close to him to hide him.</summary>
     private const float MaxDistanceShare = .92f;
 
-    /// <summary>Metres over which a body thins out as the camera comes near.</summary>
-    private const float NearRim = .5f;
+    /// <summary>Metres over which a body thins out as the camera comes near, and over which the rest of it then disappears.</summary>
+    private const float NearRim = .5f, LastRim = .8f;
 
     /// <summary>Metres from a fighter's feet to the top of his head.</summary>
     private const float BodyHeight = 1.8f;
@@ -51,7 +51,7 @@ public sealed class BodyThinning : Component
 
     protected override void OnLateUpdate()
     {
-        var wanted = IsOff ? 0 : MaxThinning * (NearCamera > 0 ? NearShare() : CoverShare());
+        var wanted = IsOff ? 0 : NearCamera > 0 ? NearThinning() : MaxThinning * CoverShare();
         if (thinning == 0 && wanted == 0) return;
         thinning += Math.Clamp(wanted - thinning, -ThinningPerSecond * Clock.Delta, ThinningPerSecond * Clock.Delta);
         parts.Clear();
@@ -64,14 +64,15 @@ public sealed class BodyThinning : Component
         }
     }
 
-    /// <summary>Returns how near the camera is to a body that stands upright, from 0 to 1.</summary>
-    private float NearShare()
+    /// <summary>Returns the share of an upright body that disappears because the camera is near: all of it right before the camera.</summary>
+    private float NearThinning()
     {
         var camera = Camera.Main;
         if (camera == null) return 0;
         var offset = camera.Transform.Position - Transform.Position;
         offset.Y -= Math.Clamp(offset.Y, 0, BodyHeight);
-        return Math.Clamp((NearCamera - offset.Length()) / NearRim, 0, 1);
+        var within = NearCamera - offset.Length();
+        return float.Lerp(MaxThinning * Math.Clamp(within / NearRim, 0, 1), 1, Math.Clamp((within - NearRim) / LastRim, 0, 1));
     }
 
     /// <summary>Returns how much the joint that is most in the way hides the hero, from 0 to 1.</summary>

@@ -188,11 +188,15 @@ public sealed class OcclusionDitherTests : BudgetScene
             giant.DestroyNow();
         }), 0, 20_000);
 
-    /// <summary>In a gorge the camera is as low as the men who follow the hero, and one of them hid a quarter of an upright screen.</summary>
+    /// <summary>
+    /// In a gorge the camera is as low as the men who follow the hero, and one of them hid a quarter of an upright screen. What was left of
+    /// a head right before the camera hung there as a sieve.
+    /// </summary>
     [Theory]
-    [InlineData(2.5f, true)]
-    [InlineData(4, false)]
-    public void A_kinsman_thins_out_right_before_the_camera(float ahead, bool thins)
+    [InlineData(1.5f, 1, 1)]
+    [InlineData(2.5f, .5f, .99f)]
+    [InlineData(4, 0, 0)]
+    public void A_kinsman_thins_out_right_before_the_camera(float ahead, float least, float most)
     {
         Eye.Transform.Position = new(0, 1.6f, 0);
         var kinsman = FighterTemplates.Kinsman.Spawn(new(.8f, 0, ahead), Quaternion.Identity);
@@ -200,7 +204,7 @@ public sealed class OcclusionDitherTests : BudgetScene
         Clock.FixedFrameSeconds = 1 / 60f;
         for (var frame = 0; frame < 30; frame++) Game.Step();
         Clock.FixedFrameSeconds = before;
-        Assert.Equal(thins, Thins(kinsman.GetInChildren<SkinnedMeshRenderer>()!));
+        Assert.InRange(Thinning(kinsman.GetInChildren<SkinnedMeshRenderer>()!), least, most);
     }
 
     private static bool Fades(Renderer thing) => !thing.Material!.HasKeyword("RL_NO_DITHER");

@@ -57,9 +57,10 @@ in float outline, inWay;
 void main() {
     pixel = vec4(mix(shaded, lit, sunReaches(spot)), 1);
 #ifdef THINNED
-    // Along the outline more is left, so that one still sees what he is about to do. What is left is pale, as in far air.
+    // Along the outline more is left, so that one still sees what he is about to do, unless all of him goes. What is left is pale, as
+    // in far air.
     float away = _Thinned * inWay;
-    if (sifted(away * (1. - .8 * outline))) discard;
+    if (sifted(away * (1. - min(.8, 4. * (1. - away)) * outline))) discard;
     pixel.rgb = mix(pixel.rgb, sqrt(haze.rgb), .3 * away);
 #endif
 }
