@@ -88,7 +88,7 @@ public sealed class MatchServerTests : IDisposable
         Until(() => first.IsRunning && second.IsRunning);
         // The player comes from another device before his old connection is known to be dead.
         var again = Open(knowsWay: true);
-        Until(() => Hand(again).LocalVillage != null);
+        Until(() => again.Owner.Scene.First<MatchGuest>()!.Standing == JoinState.Playing && Hand(again).LocalVillage != null);
         // Both guests share the stored way back of this process, which is that of the last one admitted.
         var rival = again.PlaceOf(Hand(again).LocalVillage) == 1 ? first : second;
         Recruit(again, 2);
