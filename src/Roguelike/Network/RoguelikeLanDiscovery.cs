@@ -20,6 +20,9 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
         }
     }
 
+    /// <summary>The only machine that the present search asks; null if it asks all.</summary>
+    public IPAddress? KnownHost { get; set; }
+
     /// <summary>Returns all addresses that share the first three parts of this one.</summary>
     public static IEnumerable<IPAddress> Neighbours(IPAddress address)
     {
@@ -42,12 +45,18 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
     public void StopSearch()
     {
         Stop();
+        KnownHost = null;
         if (seeksBoth) seeksBoth = IsForMatches = false;
     }
 
     /// <summary>Also asks this machine, which a broadcast may not reach.</summary>
     protected override void BroadcastRequest()
     {
+        if (KnownHost is not null)
+        {
+            SendRequest(IPAddress.IsLoopback(KnownHost) ? ThisMachine : KnownHost);
+            return;
+        }
         if (seeksBoth) IsForMatches = !IsForMatches;
         SendRequest(ThisMachine);
         base.BroadcastRequest();

@@ -117,16 +117,22 @@ public sealed partial class RoguelikeGameController
     }
 
     /// <summary>Opens a match between heroes, and hosts it or searches for its host.</summary>
-    public void StartPvp(bool host)
+    /// <param name="isNext">
+    /// Whether it follows on another match. Its host may still be reading the results of that one, and would turn his guests away.
+    /// </param>
+    public void StartPvp(bool host, bool isNext = false)
     {
         if (State != RunState.Title || RoguelikeNetworkManager.IsNetworkActive) return;
         PvpMatch.SavePicks(HeroClasses.Selected);
         PvpMatch.Open(this);
         hostsMatch = host;
-        if (host || !string.IsNullOrWhiteSpace(JoinAddress)) StartCoop(host);
+        IPAddress? known = null;
+        var searches = discovering || string.IsNullOrWhiteSpace(JoinAddress) || isNext && IPAddress.TryParse(JoinAddress.Trim(), out known);
+        if (host || !searches) StartCoop(host);
         else
         {
             var searched = discovering;
+            RoguelikeNetworkManager.Ready.Discovery.KnownHost = known;
             JoinByDiscovery();
             if (searched) PvpMatch.Close();
         }

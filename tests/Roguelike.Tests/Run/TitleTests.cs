@@ -182,6 +182,33 @@ public sealed class TitleTests
         RoguelikeNetworkManager.StopSession();
     }
 
+    /// <summary>The host still read the results of the last match, and turned his guest away to the title.</summary>
+    [Fact]
+    public void A_guest_who_typed_an_address_waits_there_until_the_next_match_begins()
+    {
+        using Valley valley = new();
+        var session = RoguelikeNetworkManager.Ready;
+        session.Port = FreePort.Next();
+        session.Discovery.Port = FreePort.Next();
+        Valley.Run.JoinAddress = "127.0.0.1";
+        RoguelikeGameController.HostsNextMatch = false;
+        Valley.Pass(5 * 60);
+        Assert.Equal((true, false), (PvpMatch.Active, session.IsOnline));
+        var host = new SceneObject("Host");
+        host.Add<NetworkManager>().Port = session.Port;
+        var answering = host.Add<LanDiscovery>();
+        (answering.Port, answering.Handshake) = (session.Discovery.Port, session.Discovery.Handshake);
+        answering.Advertise();
+        for (var i = 0; i < 5000 && !session.IsOnline; i++)
+        {
+            Thread.Sleep(1);
+            Game.Step();
+        }
+        Assert.True(session.IsOnline);
+        Valley.Run.JoinAddress = "";
+        RoguelikeNetworkManager.StopSession();
+    }
+
     [Fact]
     public void A_party_calls_its_hero_out_of_the_village()
     {

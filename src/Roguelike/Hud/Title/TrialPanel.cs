@@ -140,7 +140,7 @@ internal sealed class TrialPanel
     {
         RoguelikeGameController.HostsNextMatch = null;
         OpenPvp();
-        StartPvp(host);
+        StartPvp(host, isNext: true);
         picker.SeeksNextMatch = !host;
     }
 
@@ -176,11 +176,11 @@ internal sealed class TrialPanel
         if (IsOpen) picker.RefreshSearch();
     }
 
-    private void StartPvp(bool host)
+    private void StartPvp(bool host, bool isNext = false)
     {
         picker.SeeksNextMatch = false;
         Log.Info($"[PvP] {(host ? "host" : "join")} with {HeroClasses.Selected} {BossTrial.Describe(PvpMatch.Picks)}");
-        game.StartPvp(host);
+        game.StartPvp(host, isNext);
     }
 
     private SceneObject AddRowName(string name, float y, float yUpright)
