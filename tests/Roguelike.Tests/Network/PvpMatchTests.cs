@@ -151,6 +151,7 @@ public sealed class PvpMatchTests : IDisposable
     public void A_guest_who_changes_his_boons_between_two_matches_joins_the_next_one_when_he_is_ready()
     {
         game.JoinAddress = "";
+        Preferences.SetString(PvpMatch.PicksKey(HeroClass.Swordsman), "none");
         game.Restart();
         Pass(.1f);
         // Somebody else on this network may be hosting a match.
@@ -166,6 +167,32 @@ public sealed class PvpMatchTests : IDisposable
         page.Descendant("PvpJoin")!.Get<Button>()!.Click();
         page.Descendant("Upgrade0")!.Get<Button>()!.Click();
         Assert.True(PvpMatch.Active);
+        Valley.Run.LeavePvp();
+    }
+
+    /// <summary>A newcomer fought with bare hands against somebody with fourteen boons.</summary>
+    [Fact]
+    public void A_player_who_has_never_chosen_boons_gets_as_many_as_a_match_allows()
+    {
+        foreach (var heroClass in Enum.GetValues<HeroClass>())
+        {
+            Preferences.Delete(PvpMatch.PicksKey(heroClass));
+            PvpMatch.LoadPicks(heroClass);
+            Assert.Equal(PvpRules.Budget, PvpRules.Spent(PvpMatch.Rarities(PvpMatch.Plan(PvpMatch.Picks, heroClass, null))));
+        }
+    }
+
+    /// <summary>The boon came back at once, since another one needs it.</summary>
+    [Fact]
+    public void A_boon_that_is_taken_off_the_list_takes_those_along_that_need_it()
+    {
+        Preferences.SetString(PvpMatch.PicksKey(HeroClass.Swordsman), "whirlwind:3,bashlam_crown:1,yakh:1");
+        game.Restart();
+        Pass(.1f);
+        Find.First<RoguelikeHUD>()!.Trials.OpenPvp();
+        var whirlwind = Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant("TrialPanel")!.Descendant("Upgrade0")!;
+        whirlwind.Get<Button>()!.Click();
+        Assert.Equal(("Whirlwind", "yakh:1"), (whirlwind.Owner.GetInChildren<Label>()!.Text, BossTrial.Describe(PvpMatch.Picks)));
         Valley.Run.LeavePvp();
     }
 

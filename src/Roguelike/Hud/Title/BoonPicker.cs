@@ -91,12 +91,14 @@ internal sealed class BoonPicker
         LocalizedText.Set(tabs[^1].Owner.GetInChildren<Label>()!, ForMatch ? "OTHER" : TabNames[^1]);
         tabs.Mark(tab);
         var group = GroupBoons()[tab];
+        List<string> added = [];
+        Plan(Picks, added);
         for (var i = 0; i < Cells; i++)
         {
             var (plate, name, rarity) = cells[i];
             plate.Owner.SetActive(i < group.Count);
             if (i >= group.Count) continue;
-            var count = Picks.GetValueOrDefault(group[i].Id);
+            var count = added.Contains(group[i].Id) ? 1 : Picks.GetValueOrDefault(group[i].Id);
             StoneBronzeUiTheme.ApplyButton(plate, count > 0 ? PlateKind.Primary : PlateKind.Card);
             LocalizedText.Set(name, Counted(group[i], count));
             rarity.Colour = Colour.Mix(RarityInfo.Of(group[i].Rarity).Accent, UiFactory.Chalk, count > 0 ? .35f : 0);
@@ -146,6 +148,9 @@ internal sealed class BoonPicker
         var next = (Picks.GetValueOrDefault(boon.Id) + 1) % (BossTrial.MaxPick(boon) + 1);
         var fits = !ForMatch || next == 0 || FitsBudget(boon.Id, next);
         Picks[boon.Id] = fits ? next : 0;
+        // They would bring it back.
+        if (Picks[boon.Id] == 0)
+            foreach (var dependent in BossTrial.BoonsRequiring(boon.Id)) Picks.Remove(dependent.Id);
         refused = !fits && next == 1 ? boon.Id : null;
         inspected = boon.Id;
         Refresh();
