@@ -515,6 +515,8 @@ public sealed class HudTests
         page.Run.StartRun();
         page.Run.Pause();
         Assert.Equal("Resume", Pushed());
+        // The map's button lies there, behind the page.
+        Assert.Equal("Resume", Pushed(-1));
         page.Run.Resume();
         page.Run.TriggerGameOver();
         // The button at the left already looks chosen.

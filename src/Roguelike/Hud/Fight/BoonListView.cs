@@ -35,7 +35,8 @@ internal sealed class BoonListView
         Box.Label("Heading", "UPGRADES", TextRole.Caption, 24, Top, new(0, -52), 200);
         Box.Rule("Divider", Top, new(0, -82), 240);
         if (!touch) device.AddKeyOrButton(Box, ("B", 326), ("Back", 300), TopLeft, -52, 34);
-        panel.Tappable(open);
+        // Pads have a button for it, and would leave an open page for it.
+        panel.Tappable(open).TakesFocus = false;
         for (var i = 0; i < Rows; i++)
         {
             gems[i] = Box.Sprite("Gem", skin.Gem, TopLeft, new(46, -(116 + RowHeight * i)), new(20));

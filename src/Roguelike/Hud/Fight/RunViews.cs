@@ -259,7 +259,8 @@ internal sealed class RunViews
         var socket = Root.Sprite("MapButton", skin.SlotSocket, TopLeft, new(70, -70), new(76));
         MapMountain.Build(socket.Box);
         device.AddKeyOrButton(socket.Box, ("M", -18), ("Back", -18), BottomRight, 10, 30);
-        socket.Tappable(open);
+        // Pads have a button for it, and would leave an open page for it.
+        socket.Tappable(open).TakesFocus = false;
         return socket;
     }
 
