@@ -40,6 +40,16 @@ public sealed partial class PvpMatch
         return IsBlocked(chest, way) && IsBlocked(chest + aside, way) && IsBlocked(chest - aside, way);
     }
 
+    /// <summary>Whether a blow that landed there hurt a rival, and not this machine's player. Without a match there are no rivals.</summary>
+    public static bool HurtsRival(Vector3 place)
+    {
+        if (Viewer.OrNull() is not { } viewer) return false;
+        var distance = Ground.Distance(place, viewer.Transform.Position);
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (Ground.Distance(place, hero.Transform.Position) < distance) return true;
+        return false;
+    }
+
     /// <summary>Whether anything but fighters stands in the way between two places.</summary>
     public static bool IsBlocked(Vector3 from, Vector3 way)
     {

@@ -541,6 +541,19 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Same(second, Find.First<ThirdPersonCamera>()!.Target);
     }
 
+    /// <summary>The wounds of both were added up in one number.</summary>
+    [Fact]
+    public void Each_fighter_sees_the_damage_he_does_apart_from_his_own_wounds()
+    {
+        DamagePopup.Clear();
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        second.Transform.Position = first.Transform.Position + new Vector3(.8f, 0, 0);
+        MeleeStrike.Land(first.Targetable, second.Targetable!, default, Vector3.UnitX, 20, canEvade: false);
+        MeleeStrike.Land(second.Targetable, first.Targetable!, default, Vector3.UnitX, 30, canEvade: false);
+        Assert.Equal(["20", "30"], Find.All<PopupText>().Where(static line => line.Name == "Text").Select(static line => line.Text).Order());
+    }
+
     private static CoopRunStats Stats(PlayerController hero) => hero.Get<CoopRunStats>()!;
 
     private static void Pass(float seconds)

@@ -50,6 +50,7 @@ public sealed partial class DamagePopup : Component
     public static void Spawn(Vector3 position, float amount, bool crit, bool hostileHit, bool bleed = false)
     {
         if (amount < 1) return;
+        hostileHit |= PvpMatch.HurtsRival(position);
         var offset = Chance.InDisc();
         var sway = Chance.Between(-.25f, .25f);
         foreach (var other in Live)

@@ -254,7 +254,7 @@ internal sealed class GameOverPanel
     {
         var ownSeat = game.Hero != null && game.Hero.Get<HeroNetwork>() is { } net ? net.Colour : 0;
         var (winner, won) = (match.WinnerSeat, match.WinnerSeat == ownSeat);
-        SetHeading(winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS", won);
+        SetHeading(winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS", winner < 0 || won);
         foreach (var part in runOnly) part.SetActive(false);
         if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.ExtraSize);
         NameWayOn("TAP FOR THE NEXT MATCH", "PRESS R FOR THE NEXT MATCH", "START — NEXT MATCH");
