@@ -26,7 +26,7 @@ public sealed class FireBossTests
         Assert.Equal((2, 660), (smith.Phase, life.CurrentHealth));
         MeleeStrike.Strike(field.Hero.Targetable, giant.Self, new(900));
         Assert.Equal(660, life.CurrentHealth);
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "SHIELDED");
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "DEFLECTED");
         Assert.False(giant.IsRaging);
         Assert.True(float.IsFinite(field.Until(() => giant.IsRaging)));
         giant.Self.Receiver.ApplyDamage(new(100));
@@ -73,6 +73,8 @@ public sealed class FireBossTests
         life.SetCurrentAndMaxHealth(600, 1000);
         Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp)));
         Assert.True(PkharmatBoss.BreakableBurst(field.Home, 10, out _) > 0);
+        MeleeStrike.Land(field.Hero.Targetable, giant.Self!, field.Home, Vector3.UnitZ, 10);
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "HEAVY BLOW!");
     }
 
     /// <summary>The view swung away from the boss to a thrall at the edge of the picture.</summary>

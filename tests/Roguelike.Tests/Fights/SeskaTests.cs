@@ -91,7 +91,22 @@ public sealed class SeskaTests
         she.Run(she.Guard());
         Assert.True(float.IsFinite(field.Until(() => she.Guarding)));
         Assert.Equal(0, she.MitigateFrom(default, false, field.Hero.Targetable, 50, false, DamageKind.Blade));
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "SHIELDED");
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "DEFLECTED");
+    }
+
+    /// <summary>They shone, but the blows at them were turned aside.</summary>
+    [Fact]
+    public void Seska_does_not_guard_while_her_knees_are_exposed()
+    {
+        using Field field = new();
+        var she = Stand(field, new(0, 0, 3));
+        she.Parried();
+        she.Run(she.Guard());
+        for (var i = 0; i < 60; i++)
+        {
+            field.Pass(.02f);
+            Assert.False(she.Guarding);
+        }
     }
 
     /// <summary>A player sees each blow announced, and it must land at the announced time and place.</summary>

@@ -69,11 +69,15 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
-        if (bursting && !broken && heavyBlow && kind == DamageKind.Blade && attacker != null && attacker.Get<PlayerController>() != null)
+        if (bursting && !broken && kind == DamageKind.Blade && attacker != null && attacker.Get<PlayerController>() != null)
         {
-            broken = true;
-            reelingUntil = Clock.Now + ReelSeconds;
-            Shield(false);
+            if (heavyBlow)
+            {
+                broken = true;
+                reelingUntil = Clock.Now + ReelSeconds;
+                Shield(false);
+            }
+            else JuiceKit.PlayEverywhere("HEAVY BLOW!", At + Vector3.UnitY * 4, WeakSpotGlow.Gold);
         }
         return Clock.Now < reelingUntil ? ReelingTaken : 1;
     }

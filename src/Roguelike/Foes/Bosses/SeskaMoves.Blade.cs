@@ -213,9 +213,10 @@ public sealed partial class SeskaMoves
         Busy = false;
     }
 
-    /// <summary>Stops all blows from the front for a while.</summary>
+    /// <summary>Stops all blows from the front for a while, unless her knees invite them.</summary>
     public IEnumerator<Wait> Guard()
     {
+        if (KneesExposed) yield break;
         Busy = true;
         var timing = timings[(int)Move.Guard];
         if (rig != null) rig.Windup(RigAnimator.Action.Heavy, timing.Windup);
