@@ -207,7 +207,10 @@ public sealed class PlaceTests
         Assert.Equal(block.Transform.LocalPosition.Z + block.Size.Z / 2, deepest, .05f);
     }
 
-    /// <summary>The camera looked over the gate's low block from behind the doors, and then leapt in by four metres.</summary>
+    /// <summary>
+    /// The camera looked over the gate's low block from behind the doors, and then leapt in by four metres, to the neck of a hero who hid the
+    /// fight.
+    /// </summary>
     [Fact]
     public void The_camera_doesn_t_leap_while_a_hero_backs_up_to_a_closed_gate()
     {
@@ -227,6 +230,7 @@ public sealed class PlaceTests
             before = away;
         }
         Assert.InRange(largest, .01f, .4f);
+        Assert.InRange(before, 6, 8);
     }
 
     /// <summary>An invisible edge beside the gate's stones pushed the camera to the neck of a hero who had run past the gate.</summary>

@@ -10,7 +10,7 @@ public partial class ArenaPassage
     protected const float RockHeight = 4;
 
     /// <summary>Metres from a gate's mouth to the rocks, which begin where the stakes of the arena end.</summary>
-    private const float GateLength = 2.3f;
+    protected const float GateLength = 2.3f;
 
     /// <summary>Metres from the mouth to the road that continues the gorge.</summary>
     private const float RoadStart = 14.8f;
@@ -71,7 +71,6 @@ public partial class ArenaPassage
         {
             Solid("Wall", new(3.55f * side, BlockHeight / 2, 6.25f), new(2.5f, BlockHeight, 15.5f)).Owner.Add<FenceWall>();
             Solid("Rock", new(3.55f * side, RockHeight / 2, (rockStart + GorgeLength) / 2), new(2.5f, RockHeight, GorgeLength - rockStart));
-            if (spot.Exit) Solid("GateStone", new(3.05f * side, RockHeight / 2, GateLength / 2), new(1.5f, RockHeight, GateLength));
         }
         if (spot.Exit || !joined) EndCap = Solid("EndCap", new(0, BlockHeight / 2, 14.5f), new(9.6f, BlockHeight, 1));
         var plinth = Visual("Plinth", Primitives.Cube, kit.Stone, new(0, -5, 7.4f), Quaternion.Identity, new(9, 8, 15.2f));
@@ -88,7 +87,7 @@ public partial class ArenaPassage
         if (spot.Exit) LayRoad(groundTint);
     }
 
-    private static ReadOnlySpan<float> Sides => [-1, 1];
+    protected static ReadOnlySpan<float> Sides => [-1, 1];
 
     /// <summary>Colours the ground like that of the arena around it.</summary>
     public void TintGround(Colour tint)

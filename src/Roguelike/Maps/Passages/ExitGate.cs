@@ -22,6 +22,12 @@ public sealed partial class ExitGate : ArenaPassage
     private static Material? timber, iron, linen;
     private static List<ExitGate> live = [];
 
+    /// <summary>
+    /// What the camera looks over while the gate is closed, since a hero with his back to it would hide the fight. Later the camera follows
+    /// him below the lintel.
+    /// </summary>
+    private readonly List<FenceWall> lookouts = [];
+
     private Transform leftDoor = null!, rightDoor = null!;
     private Transform? cover;
     private Collider barrier = null!;
@@ -58,6 +64,12 @@ public sealed partial class ExitGate : ArenaPassage
         leftDoor = Leaf("LeftDoor", 1);
         rightDoor = Leaf("RightDoor", -1);
         barrier = Solid("Bar", new(0, RockHeight / 2, GateDepth), new(4.6f, RockHeight, .8f));
+        lookouts.Add(barrier.Owner.Add<FenceWall>());
+        foreach (var side in Sides)
+        {
+            var stone = Solid("GateStone", new(3.05f * side, RockHeight / 2, GateLength / 2), new(1.5f, RockHeight, GateLength));
+            lookouts.Add(stone.Owner.Add<FenceWall>());
+        }
         RaiseSign(signSide);
         CloseFenceGap(signSide);
     }
@@ -69,6 +81,7 @@ public sealed partial class ExitGate : ArenaPassage
         Node = node;
         IsOpen = true;
         barrier.Enabled = false;
+        foreach (var lookout in lookouts) lookout.Destroy();
         EpicRoutes = UltimateRoute.RoutesOnto(ArenaMapDirector.RunSeed, RouteTrail.Visited, Target);
         Colour[] trails = [.. EpicRoutes.Select(static route => route.Boss.TrailColour)];
         var board = trails.Length == 0 ? SignBoardArt.Carved(node) : SignBoardArt.Painted(node, trails);
