@@ -342,13 +342,7 @@ public sealed class CampaignAccountTests : IDisposable
         home.Do(new SignUpAccountCommand(Mail, Password));
         Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
         Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed: true));
-        Game.StepUntil(async () =>
-        {
-            var other = (await new SupabaseAccountBackend(service.Url, StandInService.Key).SignUpAsync("beka@aul.example", Password, default)).Session!;
-            SupabaseRankedCommunityBackend clans = new(service.Url, StandInService.Key);
-            await clans.SetNameAsync("Beka", other, default);
-            await clans.ActAsync(TaypAction.Join, (await clans.SearchAsync("Bielto", false, other, default)).items[0].id, "", "", false, other, default);
-        });
+        JoinBielto();
         Open(CampaignScenes.Map);
         InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
         Await("Tayps");
@@ -398,6 +392,33 @@ public sealed class CampaignAccountTests : IDisposable
         Assert.Equal(before, service.Requests.Count);
         Press("Leave");
         Await("Create");
+        LeaveCampaign();
+    }
+
+    /// <summary>One tap gave a clan away, and only its new owner could give it back.</summary>
+    [Theory]
+    [InlineData("Transfer owner")]
+    [InlineData("Remove member")]
+    public void An_owner_gives_away_a_clan_or_a_member_only_at_the_second_press(string action)
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
+        Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed: false));
+        JoinBielto();
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
+        Await("Tayps");
+        Press("Tayps");
+        Await("Members");
+        Press("Members");
+        Await("Row");
+        InFrame(static () => Button.All.Last(static button => button.Name == "Row").Click());
+        Press(action);
+        Assert.Contains(Find.All<Label>(), static label => label.Text.StartsWith("Press again"));
+        Press(action);
+        Await("Leave");
+        Assert.Contains(Find.All<Label>(), static label => label.Text == "Tayp updated.");
         LeaveCampaign();
     }
 
@@ -558,6 +579,15 @@ public sealed class CampaignAccountTests : IDisposable
         Game.Step();
         Game.Step();
     }
+
+    /// <summary>Has another player join the clan Bielto, or ask to if it is closed.</summary>
+    private void JoinBielto() => Game.StepUntil(async () =>
+    {
+        var other = (await new SupabaseAccountBackend(service.Url, StandInService.Key).SignUpAsync("beka@aul.example", Password, default)).Session!;
+        SupabaseRankedCommunityBackend clans = new(service.Url, StandInService.Key);
+        await clans.SetNameAsync("Beka", other, default);
+        await clans.ActAsync(TaypAction.Join, (await clans.SearchAsync("Bielto", false, other, default)).items[0].id, "", "", false, other, default);
+    });
 
     private static void Await(string button) => Device.Await(() => Button.All.Any(shown => shown.Name == button && shown.IsUsable));
 

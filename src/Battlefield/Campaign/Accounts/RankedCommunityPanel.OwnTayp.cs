@@ -6,8 +6,6 @@ namespace Battlefield.Campaign;
 /// <content>The player's own tayp, or the form to found one.</content>
 public sealed partial class RankedCommunityPanel
 {
-    private const string LeaveWarning = "Press again to leave your Tayp.";
-
     private void BuildOwnTayp(RowStack rows, bool signedIn)
     {
         var height = (IsMember, signedIn) switch
@@ -76,13 +74,7 @@ public sealed partial class RankedCommunityPanel
 
         void LeaveTayp()
         {
-            if (status == LeaveWarning)
-            {
-                Act(TaypAction.Leave, tayp.id);
-                return;
-            }
-            (status, failed) = (LeaveWarning, true);
-            Render();
+            if (IsConfirmed("Press again to leave your Tayp.")) Act(TaypAction.Leave, tayp.id);
         }
     }
 }

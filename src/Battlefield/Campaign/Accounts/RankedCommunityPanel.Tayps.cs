@@ -80,8 +80,19 @@ public sealed partial class RankedCommunityPanel
     private void ActOnSelected(TaypAction action)
     {
         if (Selected is not { } row) return;
+        if (action == TaypAction.Transfer && !IsConfirmed("Press again to give your Tayp away.")) return;
+        if (action == TaypAction.Kick && !IsConfirmed("Press again to remove this member.")) return;
         if (listIndex is 1 or 2 or 3) Act(action, state?.tayp?.id, row.id);
         else Act(action, row.id);
+    }
+
+    /// <summary>Returns whether the player has already been warned, so that this is his second press. The first one shows the warning.</summary>
+    private bool IsConfirmed(string warning)
+    {
+        if (status == warning) return true;
+        (status, failed) = (warning, true);
+        Render();
+        return false;
     }
 
     private void SaveName() => Run(async token =>
