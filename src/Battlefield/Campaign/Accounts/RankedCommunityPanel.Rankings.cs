@@ -67,7 +67,8 @@ public sealed partial class RankedCommunityPanel
         {
             var score = mode == "pvp" ? $"{ownEntry!.score}  ({Record(ownEntry)})" : UiLocalization.Text($"{ownEntry!.score} waves");
             var whose = UiLocalization.Text(subject == RankingSubject.Tayps ? "Your Tayp: " : "You: ");
-            LocalizedText.SetLiteral(line, $"{whose}#{ownEntry.placement}  {SafeText.Line(ownEntry.name)}  ·  {score}");
+            // Beside the board there is no room for the score on the same line.
+            LocalizedText.SetLiteral(line, $"{whose}#{ownEntry.placement}  {SafeText.Line(ownEntry.name)}{(IsWide ? "\n" : "  ·  ")}{score}");
         }
         else
             LocalizedText.Set(line, !service.SignedIn ? "Sign in to see your placement."
