@@ -12,7 +12,7 @@ public sealed partial class RankedCommunityPanel
     private const float Inset = 44, TitleTop = 26, TitleHeight = 62;
 
     /// <summary>The two columns of a wide screen: where they begin below the title, the width of the left one, and the space between them.</summary>
-    private const float ColumnsTop = TitleTop + TitleHeight, ColumnsHeight = 850, ControlsWidth = 440, ColumnGap = 34;
+    private const float ColumnsTop = TitleTop + TitleHeight + 10, ColumnsHeight = 850, ControlsWidth = 440, ColumnGap = 34;
 
     /// <summary>Free space between a button and what stands at its left.</summary>
     private const float ButtonGap = 14;
