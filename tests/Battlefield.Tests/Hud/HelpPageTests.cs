@@ -78,15 +78,19 @@ public sealed class HelpPageTests
         Assert.Contains(Find.All<Label>(), static label => label.Text.Contains(nameof(NarrativeBeat.TowerLost)));
     }
 
-    [Fact]
-    public void A_text_that_is_a_little_too_long_for_a_low_window_needs_no_scrolling()
+    /// <summary>Smaller letters are enough for the higher of the two areas; in the lower one the page buttons make room as well.</summary>
+    [Theory]
+    [InlineData(400)]
+    [InlineData(350)]
+    public void A_text_that_is_too_long_for_a_low_window_needs_no_scrolling(float height)
     {
         var card = hud.Narration;
         card.Present("STONE BY STONE", "Tap BUILDER, ARCHER and SWORD once each. When all three reach this ruin, it becomes your watchtower.", false, 2, 2);
         card.Box.Owner.SetActive(true);
-        card.Lay(new(0, 0, 1100, 400), 1);
+        card.Lay(new(0, 0, 1100, height), 1);
         var story = Find.All<Label>().Single(static label => label.Name == "Story");
         Assert.InRange(story.Box.Size.Y, 1, story.Box.Parent!.Size.Y + .5f);
+        Assert.InRange(card.Box.Size.Y, 1, height);
     }
 
     private static void Tell(CampaignNarrativeHelpView help, NarrativeBeat beat, int priority = 0) =>
