@@ -9,7 +9,7 @@ namespace Content.Shaping;
 /// in which order leaves fall, from just above 0 (first) to 1 (last); 0 is wood, which never falls. The second ones hold the stalk into
 /// which a leaf vanishes when it has fallen. Crowns add the vertex's place on the picture of leaves that covers them, and how ragged
 /// they are: above 0 for closed crowns, which are ragged where their outline is seen; below 0 for open ones, which are ragged at this
-/// vertex from every side. Code that merges plants adds a third set: the root's place, and the vertex's height above it plus 1000.
+/// vertex from every side. Code that merges plants adds a third set: the root's place, and the number 1000.
 /// </para>
 /// </summary>
 /// <param name="Map">First half of the first texture coordinates.</param>

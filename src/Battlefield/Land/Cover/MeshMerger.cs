@@ -9,7 +9,7 @@ internal sealed class MeshMerger(string name, float leaves)
     /// <summary>The shader's number for what never falls.</summary>
     private const float Evergreen = 2;
 
-    /// <summary>Added to a vertex's height above its root. By so large a number the shader knows plants that were merged.</summary>
+    /// <summary>Stands beside the place of a vertex's root. By this number the shader knows plants that were merged.</summary>
     private const float MergedMark = 1000;
 
     private readonly List<(Mesh Mesh, Matrix4x4 Place, Vector3 Tint)> things = [];
@@ -56,7 +56,7 @@ internal sealed class MeshMerger(string name, float leaves)
             if (!arePlants) continue;
             merged.ShaderValues[vertex] = mesh.ShaderValues.Length > 0 ? mesh.ShaderValues[i] : 0;
             merged.Uv0[vertex] = mesh.Uv0[i] with { Y = LeafValue(mesh.Uv0[i].Y, merged.ShaderValues[vertex]) };
-            merged.Uv2[vertex] = new(root, MergedMark + merged.Positions[vertex].Y - root.Y);
+            merged.Uv2[vertex] = new(root, MergedMark);
         }
     }
 

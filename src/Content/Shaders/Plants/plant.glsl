@@ -22,7 +22,7 @@ void main() {
     // On which side of a clump of leaves it is, 0 for all else. Drivers may read that 0 as 1 / 255.
     float clump = abs(facing.w) < .005 ? 0. : facing.w;
 
-    // Merged plants know their root and the height above it; others stand in a place of their own.
+    // Merged plants know their root; others stand in a place of their own.
     // Beyond 1, an order says how much hangs for good. Crowns thin out, loose leaves vanish one after the other.
     bool merged = uv2.w >= 1000.;
     float order = uv0.y, hangs = order <= 0. ? 1. : order > 1. ? (order - 1.) * (1. - _RLSeason.y)
