@@ -20,6 +20,12 @@ public sealed class OpeningView : Component
     /// <summary>Width that notices take from the left, as a share of the screen's height.</summary>
     private const float NoticeWidth = .82f;
 
+    /// <summary>
+    /// Shares of a wide screen's height: the width that the plates at the top take from each side, the height of their lower edge, and that of
+    /// the highest cards at the bottom.
+    /// </summary>
+    private const float PlatesWidth = .65f, BelowPlates = .86f, AboveCards = .21f;
+
     /// <summary>Height of the cards on a narrow screen, as a share of its width.</summary>
     private const float CardsHeight = .39f;
 
@@ -92,6 +98,10 @@ public sealed class OpeningView : Component
                 if (goal.High.X + besideNotices <= high.X) move.X = MathF.Max(move.X, besideNotices);
                 else move.Y = MathF.Max(move.Y, MathF.Min(notices - goal.Low.Y, high.Y - village.High.Y));
             }
+            // The plates at the top may not cover the goal either, as long as the village stays above the cards.
+            var platesShare = PlatesWidth * Screen.Height / Screen.Width;
+            if (isWide && (goal.Low.X + move.X < platesShare || goal.High.X + move.X > 1 - platesShare))
+                move.Y = MathF.Min(move.Y, MathF.Max(BelowPlates - goal.High.Y, AboveCards - village.Low.Y));
             if (move == Vector2.Zero) break;
             focus = view.FocusFor(Goal, ShareOf(Goal + offset) + move);
         }

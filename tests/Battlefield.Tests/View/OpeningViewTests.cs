@@ -57,4 +57,19 @@ public sealed class OpeningViewTests : IDisposable
             return new Vector2(seen.X, seen.Y) / Screen.Size;
         }
     }
+
+    /// <summary>In a small window the plates at the top nearly meet. The ruin to which a beginner is sent once lay half below them.</summary>
+    [Theory]
+    [InlineData("Tutorial")]
+    [InlineData("Shatoy")]
+    public void The_first_ruin_of_a_battle_is_not_covered_in_a_small_window(string battle)
+    {
+        Screen.Resize(1000, 700);
+        Game.Load(battle);
+        Field.Run(.1f);
+        var opening = Find.First<OpeningView>()!;
+        Frames.Until(() => opening.HasEnded);
+        var roof = Find.First<CameraMove>()!.Camera.WorldToScreen(opening.Goal + new Vector3(0, 5, 0));
+        Assert.InRange(roof.Y / Screen.Height, .2f, .87f);
+    }
 }
