@@ -49,7 +49,7 @@ public sealed partial class LobbyPanel
         var (seatWidth, startWidth, leaveWidth) = rival.IsBot ? (150, 192, 106) : (190, 238, 132);
         AddSeatButton(line, rival, isNumbered: false).ExtraSize = new(seatWidth, 0);
         if (rival.IsBot) AddLevelButton(line, rival).ExtraSize = new(106, 0);
-        AddStartButton(line, 25).ExtraSize = new(startWidth, 0);
+        AddStartButton(line, rival.IsBot ? 22.5f : 25).ExtraSize = new(startWidth, 0);
         AddLeaveButton(line).ExtraSize = new(leaveWidth, 0);
         foreach (var child in line.Transform.Children) child.Owner.Get<Box>()!.ExtraSize += new Vector2(0, line.Size.Y);
         line.Across(10);
