@@ -40,15 +40,22 @@ public static class Chest
                 shape.Block(frame, new(x + .018f, y, HalfDepth), new(x + .052f, y + .034f, HalfDepth + .03f), Bronze, 0, .008f);
         }
 
-        // The lock plate, and the gold that shines when the lid is open.
+        // The lock plate and the handles.
         shape.Block(frame, new(-.13f, .2f, HalfDepth - .01f), new(.13f, .46f, HalfDepth + .03f), Bronze * 1.15f, .02f);
-        shape.Block(frame, new(-HalfWidth + .05f, Height - .05f, -HalfDepth + .05f), new(HalfWidth - .05f, Height + .012f, HalfDepth - .05f),
-            Gold * .55f, 0);
-        shape.Lathe(Matrix4x4.CreateScale(1.2f, 1, 1), 8, new(Height, .38f, Gold * .7f), new(Height + .06f, .25f, Gold * .9f),
-            new(Height + .11f, .11f, Gold), new(Height + .13f, .01f, Gold * 1.15f));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             shape.Block(frame, new(side * (HalfWidth + .03f) - .03f, .24f, -.12f),
                 new(side * (HalfWidth + .03f) + .03f, .3f, .12f), Iron * 1.2f, .02f);
+        return shape;
+    }
+
+    /// <summary>The gold that shines when the lid is open.</summary>
+    public static Shape Treasure()
+    {
+        Shape shape = new();
+        shape.Block(Matrix4x4.Identity, new(-HalfWidth + .05f, Height - .05f, -HalfDepth + .05f),
+            new(HalfWidth - .05f, Height + .012f, HalfDepth - .05f), Gold * .55f, 0);
+        shape.Lathe(Matrix4x4.CreateScale(1.2f, 1, 1), 8, new(Height, .38f, Gold * .7f), new(Height + .06f, .25f, Gold * .9f),
+            new(Height + .11f, .11f, Gold), new(Height + .13f, .01f, Gold * 1.15f));
         return shape;
     }
 

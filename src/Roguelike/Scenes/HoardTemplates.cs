@@ -5,18 +5,27 @@ namespace Roguelike.Scenes;
 /// <summary>The chest that waits in every arena.</summary>
 public static class HoardTemplates
 {
-    private static readonly Lazy<(Mesh Body, Mesh Lid, Mesh Seal)> Shapes = new(static () =>
-        (Content.Props.Chest.Body().ToMesh("ChestBody"), Content.Props.Chest.Lid().ToMesh("ChestLid"),
-            Content.Props.Chest.Seal().ToMesh("ChestSeal")));
+    private static readonly Lazy<(Mesh Body, Mesh Treasure, Mesh Lid, Mesh Seal)> Shapes = new(static () =>
+        (Content.Props.Chest.Body().ToMesh("ChestBody"), Content.Props.Chest.Treasure().ToMesh("ChestTreasure"),
+            Content.Props.Chest.Lid().ToMesh("ChestLid"), Content.Props.Chest.Seal().ToMesh("ChestSeal")));
+
+    /// <summary>Material of the gold, which looks the same in every season, since the lid kept snow and soot off it.</summary>
+    private static readonly Lazy<Material> Sheltered = new(static () =>
+    {
+        Material material = new(SharedMaterials.Timber) { Name = "Treasure" };
+        material.Set("_RLSeason", Vector4.UnitW);
+        return material;
+    });
 
     private static readonly Lazy<Mesh> Ray = new(static () => Content.Props.Chest.Ray().ToMesh("Ray"));
 
     public static readonly Template Chest = new("Hoard", static made =>
     {
-        var (body, lid, seal) = Shapes.Value;
+        var (body, treasure, lid, seal) = Shapes.Value;
         Show("Body", body, default);
         Show("Lid", lid, Content.Props.Chest.LidPlace);
         Show("Seal", seal, Content.Props.Chest.SealPlace);
+        Show("Treasure", treasure, default).Material = Sheltered.Value;
         SceneObject lamp = new("BeaconLight", made.Transform), beam = new("BeaconBeam", made.Transform);
         lamp.Transform.LocalPosition = new(0, 1.1f, 0);
         lamp.Add<Light>().Colour = new(1, .82f, .5f);
@@ -29,12 +38,13 @@ public static class HoardTemplates
         (reach.Radius, reach.IsTrigger) = (2.2f, true);
         made.Add<RewardChest>();
 
-        void Show(string name, Mesh mesh, Vector3 at)
+        MeshRenderer Show(string name, Mesh mesh, Vector3 at)
         {
             SceneObject part = new(name, made.Transform);
             part.Transform.LocalPosition = at;
             var renderer = part.Add<MeshRenderer>();
             (renderer.Mesh, renderer.Material) = (mesh, SharedMaterials.Timber);
+            return renderer;
         }
     });
 }
