@@ -126,7 +126,8 @@ public sealed class PartyTests : IDisposable
         Harden(Guest().Get<PlayerController>()!);
         Until(() => arena == PartyGuest.Arena(), $"arena like {PartyGuest.Arena()}");
 
-        GoOn(() => ArenaMapDirector.MoveBody(host, Find.First<RouteStop>()!.Transform.Position, Quaternion.Identity));
+        var offer = Find.All<RouteStop>().First(static stop => stop.Offer is RouteOffer.SwordPost or RouteOffer.Kinsman);
+        GoOn(() => ArenaMapDirector.MoveBody(host, offer.Transform.Position, Quaternion.Identity));
         Until(() => run.Waves!.AliveCount > 0 && seen.Wave == 2 && seen.Foes == Foes(), "the same second wave on both sides");
         Assert.Equal(PartyGuest.Arena(), arena);
         Until(() => Guest().Get<CoopRunStats>()!.Damage > 0, "a blow of the friend");

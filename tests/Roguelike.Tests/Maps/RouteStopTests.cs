@@ -24,4 +24,23 @@ public sealed class RouteStopTests
         field.Pass(3);
         Assert.InRange(Ground.Distance(field.Home, field.Hero.Transform.Position), 2, 5);
     }
+
+    /// <summary>A party that ran past the hearth unhurt lost the drill at the sword-post for nothing.</summary>
+    [Theory]
+    [InlineData(RouteOffer.Hearth)]
+    [InlineData(RouteOffer.Bread)]
+    public void An_offer_that_heals_is_only_taken_by_a_party_with_wounds(RouteOffer offer)
+    {
+        using Field field = new();
+        RouteStop.Build(new SceneObject("Village").Transform, offer, field.Home + new Vector3(0, 0, 5), Vector3.UnitZ, SceneryTemplates.Kit);
+        field.Buttons.Move(Vector2.UnitY);
+        field.Pass(3);
+        Assert.True(RouteStop.Claimed == null);
+        field.Buttons.Move(-Vector2.UnitY);
+        field.Pass(2);
+        field.Hero.Health!.SetCurrentAndMaxHealth(50, 100);
+        field.Buttons.Move(Vector2.UnitY);
+        field.Pass(3);
+        Assert.Equal(offer, RouteStop.Claimed!.Offer);
+    }
 }

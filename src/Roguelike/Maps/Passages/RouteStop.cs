@@ -5,6 +5,8 @@ public sealed class RouteStop : Component
 {
     private const float Reach = 2.1f;
 
+    private const float NewsSeconds = 3;
+
     private static readonly List<RouteStop> Live = [];
 
     private static readonly Colour Crust = new(.72f, .5f, .28f), Linen = new(.9f, .87f, .78f);
@@ -55,11 +57,27 @@ public sealed class RouteStop : Component
         if (Claimed != null || RoguelikeNetworkManager.IsRemoteClient) return;
         var hero = other.Owner.GetInParents<PlayerController>();
         if (hero == null || hero.IsDead) return;
+        // The road leads close by, so an unhurt party would often lose the other offer for nothing.
+        if (HealsNobody())
+        {
+            NewsFeed.TellAll("No wounds to heal — choose the other", NewsSeconds);
+            return;
+        }
         (Claimed, Claimant) = (this, hero);
         JuiceKit.PlayEverywhere(SharedSound.Chest, Transform.Position);
         CoopFx.Show(CoopFx.Kind.Glow, Transform.Position);
         Log.Info($"{LogMarkers.RouteStop}claimed: {Offer}");
     }
+
+    private bool HealsNobody() => Offer switch
+    {
+        RouteOffer.Hearth => !AnyHeroHurt() && !SceneQuery.All<AllyFollower>().Any(static ally => ally.IsDowned),
+        RouteOffer.Bread => !AnyHeroHurt(),
+        _ => false,
+    };
+
+    private static bool AnyHeroHurt() =>
+        SceneQuery.All<PlayerController>().Any(static hero => hero.Health.OrNull() is { NormalizedHealth: < 1 });
 
     private void Dress()
     {
