@@ -24,6 +24,9 @@ public sealed class WrestlersThrowAbility : ActiveAbility
 
     private float LandingDamage => 26 + 10 * ExtraStacks;
 
+    /// <summary>Giants are too heavy, so a player beside one must read that he needs a thrall.</summary>
+    public override string Hindrance => PvpMatch.Active || CanUse() ? base.Hindrance : "NO THRALL NEAR";
+
     public override bool CanUse() => FindGrip() != null || FindRivalGrip() != null;
 
     public override bool WantsAutoUse()

@@ -337,15 +337,21 @@ public sealed class HeroTests
 
     /// <summary>A player took the button for broken when no foe was near enough.</summary>
     [Theory]
-    [InlineData(10, false, "VOLLEY")]
-    [InlineData(-10, false, "VOLLEY")]
-    [InlineData(30, false, "NO FOE NEAR")]
-    [InlineData(10, true, "NO KINSMEN")]
-    public void A_player_is_told_why_an_ability_does_nothing(float foeAt, bool charge, string expected)
+    [InlineData(10, nameof(VolleyAbility), "VOLLEY")]
+    [InlineData(-10, nameof(VolleyAbility), "VOLLEY")]
+    [InlineData(30, nameof(VolleyAbility), "NO FOE NEAR")]
+    [InlineData(10, nameof(ChargeAbility), "NO KINSMEN")]
+    [InlineData(5, nameof(WrestlersThrowAbility), "NO THRALL NEAR")]
+    public void A_player_is_told_why_an_ability_does_nothing(float foeAt, string used, string expected)
     {
         using Field field = new();
         field.Dummy(new(0, 0, foeAt), 1e6f);
-        ActiveAbility ability = charge ? field.Hero.Add<ChargeAbility>() : field.Hero.Add<VolleyAbility>();
+        ActiveAbility ability = used switch
+        {
+            nameof(VolleyAbility) => field.Hero.Add<VolleyAbility>(),
+            nameof(ChargeAbility) => field.Hero.Add<ChargeAbility>(),
+            _ => field.Hero.Add<WrestlersThrowAbility>(),
+        };
         PlayerCommands press = default;
         press.PressAbility(ability.Slot);
         field.Buttons.Press(press);
