@@ -8,6 +8,9 @@ internal static class MenuParts
     /// <summary>Name of a match between heroes, which is the same in every language.</summary>
     public const string Match = "PVP";
 
+    /// <summary>Stands between the parts of a note. The spaces before its dot don't break, so that no line begins with the dot.</summary>
+    public const string Separator = "\u00A0\u00A0·  ";
+
     /// <summary>Tint of the slabs around the picture during a fight, so that they don't draw attention.</summary>
     public static readonly Colour FightTint = new(.8f, .8f, .8f, .88f);
 

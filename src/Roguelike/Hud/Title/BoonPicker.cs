@@ -208,7 +208,7 @@ internal sealed class BoonPicker
             shownStatus = game.CoopStatus;
             if (shownStatus.Length > 0) lines.Add(UiLocalization.Text(shownStatus));
         }
-        LocalizedText.SetLiteral(note, string.Join("  ·  ", lines));
+        LocalizedText.SetLiteral(note, string.Join(MenuParts.Separator, lines));
     }
 
     /// <summary>Shows how many boons of each rarity are chosen, in red where the refused boon finds no room.</summary>

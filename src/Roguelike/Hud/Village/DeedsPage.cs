@@ -88,7 +88,7 @@ internal sealed class DeedsPage
         if (deed.Class is { } requiredClass) facts.Add(UiLocalization.Text($"{requiredClass} only"));
         if (deed.Coop) facts.Add(UiLocalization.Text("co-op"));
         if (deed.SaveNeed > 1 && level < DeedCatalog.Tiers) facts.Add($"{DeedCatalog.Progress(entry, deed)}/{deed.SaveNeed}");
-        row.Show(deed.Id, deed.Name, string.Join("  ·  ", facts), lines: 2);
+        row.Show(deed.Id, deed.Name, string.Join(MenuParts.Separator, facts), lines: 2);
         row.ShowMarks(DeedCatalog.Tiers, mark => (tiers >> mark & 1) != 0 ? RunDifficulty.Metal(mark + 1) : null);
         row.ShowTier(level);
         row.ShowPrice(
@@ -101,7 +101,7 @@ internal sealed class DeedsPage
         var missing = owned ? null : ValorGifts.MissingRequirement(save, gift);
         var canUnlock = ValorGifts.CanUnlock(save, gift.Id);
         var effect = UiLocalization.Text(gift.Effect);
-        row.Show(gift.Id, gift.Name, missing is null ? effect : $"{UiLocalization.Text("Needs: " + missing)}  ·  {effect}", lines: 2);
+        row.Show(gift.Id, gift.Name, missing is null ? effect : $"{UiLocalization.Text("Needs: " + missing)}{MenuParts.Separator}{effect}", lines: 2);
         row.ShowMarks(1, _ => owned ? UiFactory.Bronze : null);
         row.ShowPrice(
             owned ? null : $"{gift.Cost}", MenuParts.ValorTint,
