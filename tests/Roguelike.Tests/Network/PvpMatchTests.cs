@@ -196,6 +196,22 @@ public sealed class PvpMatchTests : IDisposable
         Valley.Run.LeavePvp();
     }
 
+    /// <summary>A legendary boon was refused though there was room for one, since the ability below it found none.</summary>
+    [Fact]
+    public void A_boon_that_is_refused_names_the_ability_that_it_needs()
+    {
+        Preferences.SetString(PvpMatch.PicksKey(HeroClass.Swordsman), "burka_guard:3");
+        game.Restart();
+        Pass(.1f);
+        Find.First<RoguelikeHUD>()!.Trials.OpenPvp();
+        var page = Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant("TrialPanel")!;
+        var crown = page.Descendant("Upgrade1")!;
+        crown.Get<Button>()!.Click();
+        Assert.Equal("Crown of Bashlam", crown.Owner.GetInChildren<Label>()!.Text);
+        Assert.Contains("Needs: Whirlwind", page.Descendant("Detail")!.Owner.GetInChildren<Label>()!.Text);
+        Valley.Run.LeavePvp();
+    }
+
     [Fact]
     public void A_fighter_who_struck_a_rival_shortly_before_another_slew_him_gets_an_assist()
     {

@@ -189,6 +189,15 @@ internal sealed class BoonPicker
         return pages;
     }
 
+    /// <summary>Returns the boon that would be added if this one were picked, or null if it needs none that isn't picked already.</summary>
+    private BoonDefinition? NeededFor(BoonDefinition boon)
+    {
+        List<string> before = [], added = [];
+        Plan(Picks, before);
+        Plan(new Dictionary<string, int>(Picks) { [boon.Id] = 1 }, added);
+        return added.Except(before).FirstOrDefault() is { } id ? BoonCatalog.ById(id) : null;
+    }
+
     private void ShowNote()
     {
         List<string> added = [];
@@ -238,6 +247,8 @@ internal sealed class BoonPicker
         var text = $"<color=#{rarity.Accent.Hex()}><b>{name}</b>  <size=80%>{UiLocalization.Text(rarity.Label)}</size></color>\n"
             + UiLocalization.Text(boon.Describe(Math.Max(1, picks), ForMatch));
         if (!string.IsNullOrEmpty(boon.Cost)) text += $"\n<color=#{UiFactory.Blood.Hex()}>{UiLocalization.Text(boon.Cost)}</color>";
+        if (refused == boon.Id && NeededFor(boon) is { } needed)
+            text += $"\n<color=#{UiFactory.Blood.Hex()}>{UiLocalization.Text("Needs: " + NameOf(needed))}</color>";
         if (BossTrial.MaxPick(boon) > 1)
         {
             var more = boon.StackEffect.Length == 0
