@@ -65,6 +65,7 @@ public sealed partial class LobbyPresenter : IDisposable
     public Task AcceptAtAsync(string address) => Do(
         "Joining challenge...", "", async token =>
         {
+            if (string.IsNullOrWhiteSpace(address)) return CommandResult.Failure(CommandResultCode.Invalid, "A direct address is required.");
             // The machine at that address may also say in which arena its player waits.
             await commands.DispatchAsync(new RefreshChallengesCommand(address.Trim()), token);
             await delay(RemoteAnswerDelay, token);

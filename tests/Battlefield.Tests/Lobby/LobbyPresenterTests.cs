@@ -67,6 +67,15 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
         Assert.Equal((false, "Connected.", LobbyPage.Match), (shown.HasFailed, shown.Words, shown.Page));
     }
 
+    /// <summary>He read "Command values are invalid."</summary>
+    [Fact]
+    public async Task A_player_who_accepts_a_challenge_without_its_address_is_asked_for_it()
+    {
+        await lobby.AcceptAtAsync(" ");
+        Assert.Equal((true, "A direct address is required."), (shown.HasFailed, shown.Words));
+        Assert.Empty(session.Requests);
+    }
+
     [Fact]
     public async Task A_match_that_was_lost_can_be_taken_up_or_given_up()
     {
