@@ -12,7 +12,13 @@ public sealed partial class UlmarGiant
     private const float FlinchLock = 2.5f;
 
     /// <summary>Seconds from a giant's death until his body sinks into the ground: usually, and for the boss at the end of a map.</summary>
-    private const float CorpseSeconds = 1.3f, FinalCorpseSeconds = 4;
+    private const float CorpseSeconds = 1.3f, FinalCorpseSeconds = 3;
+
+    /// <summary>Seconds in which he sinks: usually, and for that boss, whom the victors watch.</summary>
+    private const float SinkSeconds = .5f, FinalSinkSeconds = 2;
+
+    /// <summary>Metres by which he sinks until nothing of him is to be seen.</summary>
+    private const float SinkDepth = 2;
 
     /// <summary>Distance that fighters keep from a fallen boss's head and hips, as a share of his size.</summary>
     private const float CorpseMargin = .35f;
@@ -98,9 +104,10 @@ public sealed partial class UlmarGiant
             yield return Wait.Frame;
         }
         if (Walker != null) Walker.Enabled = false;
-        for (var sinking = 0f; sinking < .5f; sinking += Clock.Delta)
+        var seconds = isFinal ? FinalSinkSeconds : SinkSeconds;
+        for (var sinking = 0f; sinking < seconds; sinking += Clock.Delta)
         {
-            Transform.Position -= Vector3.UnitY * (4 * Clock.Delta);
+            Transform.Position -= Vector3.UnitY * (SinkDepth / seconds * Clock.Delta);
             yield return Wait.Frame;
         }
         Vanish();
