@@ -1,5 +1,7 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
 using Roguelike.Abilities;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -130,6 +132,43 @@ public sealed class AmbusherTests
         Assert.Equal((field.Hero, true), told);
         Assert.Null(AbrekAmbusher.Current);
         Assert.Same(field.Buttons, field.Hero.CommandSource);
+    }
+
+    /// <summary>The number of a stab once stood in the middle of the call, which then asked for 513 blows.</summary>
+    [Fact]
+    public void Stabs_leave_the_call_to_a_pinned_hero_readable()
+    {
+        using Field field = new();
+        var (_, target) = Stalk(field);
+        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
+        view.Transform.Place(field.Home + new Vector3(0, 4, -7), Rotations.Look(new Vector3(0, -2.1f, 7)));
+        field.Until(() => AbrekAmbusher.Pinning == target);
+        float covered = 0, seen = 0;
+        field.Until(() =>
+        {
+            var texts = Find.All<PopupText>().Where(static text => text.Name == "Text").ToArray();
+            var call = texts.FirstOrDefault(static text => text.Text.StartsWith("PINNED", StringComparison.Ordinal));
+            if (call == null) return AbrekAmbusher.Pinning == null;
+            seen += Clock.Delta;
+            if (texts.Any(text => text != call && Covers(view, text, call))) covered += Clock.Delta;
+            return AbrekAmbusher.Pinning == null;
+        });
+        Assert.InRange(seen, 3, 6);
+        Assert.InRange(covered, 0, .5f);
+    }
+
+    private static bool Covers(Camera view, PopupText text, PopupText other)
+    {
+        var gap = Vector3.Abs(view.WorldToViewport(text.Transform.Position) - view.WorldToViewport(other.Transform.Position));
+        var (size, otherSize) = (HalfSize(text), HalfSize(other));
+        return gap.X < size.X + otherSize.X && gap.Y < size.Y + otherSize.Y;
+
+        Vector3 HalfSize(PopupText one)
+        {
+            var extents = one.Bounds.Extents;
+            var corner = one.Transform.Position + view.Transform.Right * extents.X + view.Transform.Up * extents.Y;
+            return Vector3.Abs(view.WorldToViewport(corner) - view.WorldToViewport(one.Transform.Position));
+        }
     }
 
     /// <param name="distance">Metres from the hero at which the ambusher appears.</param>

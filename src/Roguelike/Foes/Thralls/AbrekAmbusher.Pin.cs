@@ -83,7 +83,8 @@ public sealed partial class AbrekAmbusher
     private void CallToStruggle()
     {
         var presses = MathF.Ceiling((1 - struggle) / StrugglePerPress);
-        prey!.ShowOwnText(prey.Transform.Position + Vector3.UnitY * 1.8f, $"PINNED — STRIKE x{presses}", CallRed);
+        // The hero lies down, so the call has room below the numbers that rise from his wounds.
+        prey!.ShowOwnText(prey.Transform.Position + Vector3.UnitY * .8f, $"PINNED — STRIKE x{presses}", CallRed);
     }
 
     private void FollowPinnedHero()
