@@ -44,7 +44,11 @@ public sealed partial class BattleInterface
         if (speed.IsBoosted) hinted.Add(SpeedHint);
         if (Clock.RealNow < nextHint) return;
         nextHint = Clock.RealNow + HintInterval;
-        if (match == null) WatchStorms(ownVillage);
+        if (match == null)
+        {
+            WatchStorms(ownVillage);
+            WatchGate(ownVillage);
+        }
         if (!hinted.Contains(SpeedHint) && IsWaiting(ownVillage, waves) && hinted.Add(SpeedHint)) hud.Report(SpeedHint);
         if (!HelpStartsExpanded) return;
         if (Commander.Get<MatchDayNightRuntime>().OrNull()?.TimeOfDay.Read().Stage == DayNightStage.Night) Hint(NightHint);

@@ -123,6 +123,26 @@ public sealed class ChoiceTests
         Assert.Single(Find.All<Box>(), static box => box.Owner.Name == "OffscreenAttentionIndicator");
     }
 
+    /// <summary>
+    /// A large raid burns a village within seconds. If this fails, a player who looks elsewhere learns of it when it is too late, or is
+    /// alarmed by a few stragglers.
+    /// </summary>
+    [Theory]
+    [InlineData(.4f, false)]
+    [InlineData(.6f, true)]
+    public void Raiders_at_the_gate_are_announced_if_they_could_burn_much_of_the_village(float share, bool isAnnounced)
+    {
+        var home = Find.First<Commander>()!.LocalVillage!;
+        Find.First<CameraMove>()!.FocusOn(home.Transform.Position + new Vector3(0, 0, 300));
+        Game.Step();
+        for (var i = 0; i < 2; i++)
+            BattleTemplates.Foes[RaiderKind.Thrall].Spawn(home.Transform.Position + new Vector3(30, 0, 3 * i), Quaternion.Identity, Game.Scene)
+                .Get<ObjectiveImpactComponent>()!.Configure(home.Get<HealthComponent>()!.CurrentHealth * share / 2);
+        Field.Run(.6f);
+        Assert.Equal(isAnnounced, Find.First<BattleInterface>()!.Hud!.CurrentNotice == "Attackers at your gate: 2");
+        Assert.Equal(isAnnounced, Find.All<Box>().Any(static box => box.Owner.Name == "OffscreenAttentionIndicator"));
+    }
+
     [Fact]
     public void No_mark_lies_on_the_cross_that_ends_aiming()
     {
