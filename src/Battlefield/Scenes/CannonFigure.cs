@@ -37,7 +37,7 @@ public sealed class CannonFigure : Component, IShotSoundSource
     {
         (fighter, army) = (Get<Fighter>()!, ArmyView.Of(this));
         bar = army.Bars.Add();
-        (bar.Width, bar.Colour) = (BarWidth, Banner.Foes.Bar);
+        (bar.Width, bar.Colour, bar.HasSpark) = (BarWidth, Banner.Foes.Bar, true);
         fighter.BlowLanded += cart.Fire;
         fighter.Died += Burst;
     }
@@ -70,7 +70,7 @@ public sealed class CannonFigure : Component, IShotSoundSource
     /// <summary>Blows the cannon up, and its crew with it.</summary>
     private void Burst()
     {
-        bar.IsShown = false;
+        bar.IsShown = bar.HasSpark = false;
         army.Enlist(FighterKind.Thrall, Transform, Banner.Foes).Die(-Transform.Forward, force: 5);
         ShellStrike.Burst(Transform.Position);
         cart.Wreck(WreckSeconds);

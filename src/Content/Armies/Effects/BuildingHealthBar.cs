@@ -18,6 +18,9 @@ public sealed class BuildingHealthBar
 
     public bool IsShown { get; set; } = true;
 
+    /// <summary>Whether a spark marks the thing as a foe while the camera is too high for bars to be read.</summary>
+    public bool HasSpark { get; set; }
+
     /// <summary>Whether lost health stays pale for a moment. It doesn't where the bar shows progress instead.</summary>
     public bool ShowsLoss { get; set; } = true;
 

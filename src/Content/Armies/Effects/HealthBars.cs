@@ -76,7 +76,8 @@ public sealed class HealthBars : BatchRenderer
         foreach (var fighter in Army.Fighters)
         {
             if (!fighter.IsAlive) continue;
-            if (fighter.Banner == Banner.Foes || Army.ShowsSides && !fighter.IsOnDeck) DrawSpark(fighter, corners);
+            if (fighter.Banner == Banner.Foes || Army.ShowsSides && !fighter.IsOnDeck)
+                DrawSpark(fighter.Place + new Vector3(0, fighter.Height + .6f, 0), fighter.Banner.Bar, fighter.Kind == FighterKind.Warlord, corners);
             if (fighter.Health >= 1) continue;
             // The stronger the foe, the longer his bar.
             var lengthFactor = fighter.Kind switch { FighterKind.Warlord => 3, FighterKind.Reaper => 1.4f, _ => 1 };
@@ -84,25 +85,27 @@ public sealed class HealthBars : BatchRenderer
                 fighter.Banner.Bar, corners);
         }
         foreach (var bar in buildingBars)
+        {
+            if (bar.HasSpark) DrawSpark(bar.At + new Vector3(0, .3f, 0), bar.Colour, isLarge: false, corners);
             if (bar.IsShown) DrawBar(bar.At, bar.Width, 1, bar.Health, bar.Before, bar.Colour, corners);
+        }
     }
 
     /// <summary>
     /// Draws a spark above a foe while the camera is too high for bars to be read, so that danger is seen from there. By night it also
     /// tells the sides of villages apart from nearby.
     /// </summary>
-    private void DrawSpark(FighterView foe, BatchBuffer corners)
+    private void DrawSpark(Vector3 at, Colour side, bool isLarge, BatchBuffer corners)
     {
-        var at = foe.Place + new Vector3(0, foe.Height + .6f, 0);
         if (!frustum.Touches(Bounds.Around(at, Vector3.One))) return;
         var metresPerPixel = pixelSize * Vector3.Dot(at - view.Transform.Position, view.Transform.Forward);
         var opacity = 1 - Math.Clamp((BarWidth / metresPerPixel - HiddenPixels) / (ReadablePixels - HiddenPixels), 0, 1);
         if (Army.ShowsSides) opacity = MathF.Max(opacity, LocalLightField.Night);
         if (opacity == 0) return;
         var half = SparkPixels * metresPerPixel * MathF.Min(Screen.Width, Screen.Height) / ReferenceHeight
-            * (foe.Kind == FighterKind.Warlord ? 1.7f : 1);
+            * (isLarge ? 1.7f : 1);
         Vector3 x = view.Transform.Right * half, y = view.Transform.Up * half, pixels = new(metresPerPixel / (half * MathF.Sqrt(2)));
-        Vector4 colour = new(foe.Banner.Bar.R, foe.Banner.Bar.G, foe.Banner.Bar.B, opacity);
+        Vector4 colour = new(side.R, side.G, side.B, opacity);
         var quad = corners.Quads(1);
         quad[0] = new(at - x, colour, new(0, 0, 1, 1), pixels);
         quad[1] = new(at + y, colour, new(0, 1, 1, 1), pixels);
@@ -137,7 +140,7 @@ public sealed class HealthBars : BatchRenderer
     private Bounds BoundsOf(Bounds around)
     {
         foreach (var bar in buildingBars)
-            if (bar.IsShown) around = around.With(bar.At);
+            if (bar.IsShown || bar.HasSpark) around = around.With(bar.At);
         return around;
     }
 }
