@@ -144,6 +144,20 @@ public sealed class ChoiceTests
     }
 
     [Fact]
+    public void One_mark_leads_to_all_that_a_boss_has_left_behind()
+    {
+        var eye = Find.First<CameraMove>()!;
+        for (var i = 0; i < 5; i++)
+        {
+            SceneObject drop = new("Drop");
+            drop.Transform.Position = eye.ViewFocusPosition + new Vector3(i, 0, 300);
+            drop.Add<LootDrop>();
+        }
+        for (var i = 0; i < 3; i++) Game.Step();
+        Assert.Single(Find.All<Box>(), static box => box.Owner.Name == "OffscreenAttentionIndicator" && box.Owner.Active);
+    }
+
+    [Fact]
     public void No_mark_lies_on_the_cross_that_ends_aiming()
     {
         var (eye, ability) = (Find.First<CameraMove>()!, Find.First<BattleInterface>()!.Hud!.Abilities[0]);

@@ -58,7 +58,11 @@ public sealed class LootDrop : Component
 
     protected override void OnCreate() => EntitySelectionTarget.Ensure(Owner).EnsureSelectionHitTarget(new(0, .7f, 0), 1.2f, 2.4f);
 
-    protected override void OnStart() => nextAward = SceneSimulation.Time(this) + AutoAwardSeconds;
+    protected override void OnStart()
+    {
+        nextAward = SceneSimulation.Time(this) + AutoAwardSeconds;
+        LootOpener.Of(this).OrNull()?.Announce(this);
+    }
 
     protected override void OnUpdate()
     {
