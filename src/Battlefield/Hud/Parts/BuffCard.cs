@@ -37,7 +37,7 @@ public sealed class BuffCard
         name = Text("Name", TextRole.Narrow, 36, new(4, 0), PriceShare, 1);
         name.Style = name.Style with { Wraps = true, LineSpacing = -20 };
         LocalizedText.Set(name, buff);
-        cost = Text("Cost", TextRole.Emphasis, 38, new(80, 8), 0, PriceShare).OneLine(24);
+        cost = Text("Cost", TextRole.Emphasis, 38, new(72, 8), 0, PriceShare).OneLine(24);
         gain = Text("Gain", TextRole.Narrow, 36, new(80, 8), 0, PriceShare).OneLine(24);
         gain.Style = gain.Style with { Alignment = TextAlignment.Right };
         rail = rim.Box.Image("Rail", null, new(.2f, .17f, .13f, .35f)).Box;
