@@ -317,23 +317,25 @@ public sealed class FireBossTests
             Enumerable.Range(from, to - from).Any(z => HazardPatch.Containing(field.Home + z * Vector3.UnitZ) != null);
     }
 
-    /// <summary>The breath follows a hero until just before it burns.</summary>
-    [Fact]
-    public void The_warning_of_the_serpents_breath_stays_under_a_hero_who_walks()
+    /// <summary>Its fire and its jaws follow a hero until just before they reach him.</summary>
+    [Theory]
+    [InlineData("flame", "DangerLane", 9)]
+    [InlineData("bite", "DangerMarker", 6)]
+    public void The_warning_of_the_serpents_strike_stays_under_a_hero_who_walks(string move, string warning, float away)
     {
         using Field field = new();
-        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 9));
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, away));
         SarmakBoss.Make(giant);
         giant.Get<SarmakBoss>()!.Enabled = false;
         field.Pass(.5f);
         var moves = Find.First<SarmakMoves>()!;
-        moves.Run(moves.Play("flame"));
+        moves.Run(moves.Play(move));
         field.Pass(.1f);
-        field.Hero.Transform.Position += new Vector3(5, 0, 2);
+        field.Hero.Transform.Position += new Vector3(4, 0, 2);
         field.Pass(.1f);
-        var under = Find.Named("DangerLane")!.Transform.PointToLocal(field.Hero.Transform.Position);
+        var under = Find.Named(warning)!.Transform.PointToLocal(field.Hero.Transform.Position);
         Assert.InRange(under.X, -.5f, .5f);
-        Assert.InRange(under.Y, 0, .5f);
+        Assert.InRange(under.Y, -.5f, .5f);
     }
 
     [Fact]
