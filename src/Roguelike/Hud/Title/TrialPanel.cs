@@ -69,8 +69,8 @@ internal sealed class TrialPanel
         foreach (var boss in bosses)
         {
             var name = boss.Owner.GetInChildren<Label>()!;
-            name.Style = name.Style with { Wraps = true };
-            name.Box.Fill(new(12, 2), new(12, 2));
+            name.Style = name.Style with { Wraps = true, LineSpacing = -20 };
+            name.Box.Fill(new(12, 7), new(12, 7));
         }
         villages = content.TrialRow(
             "Aul", VillageNames, new(RowLeft, VillagesY), 200, level => Choose(() => BossTrial.SelectedAul = level));
