@@ -27,13 +27,14 @@ public sealed partial class SarmakMoves
 
     private IEnumerator<Wait> Bite()
     {
-        const float lungeSeconds = .13f;
+        // The circle covers the sector that the bite hurts, whose corners lie this far beside the jaws.
+        const float lungeSeconds = .13f, markRadius = 2.2f;
         Busy = true;
         var windup = SyncWindup(BiteWindup);
         biteAt = Clock.Now + windup + lungeSeconds;
         var (root, prey) = BiteReach();
         // To a hero who stands close, the head that draws back is out of sight.
-        using var warning = JuiceKit.DangerMarker(prey, 1.4f, windup + lungeSeconds);
+        using var warning = JuiceKit.DangerMarker(prey, markRadius, windup + lungeSeconds);
         yield return Wait.For(Tween(windup, progress =>
         {
             PoseBiteWindup(progress);
