@@ -5,6 +5,7 @@ using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Maps;
 using Roguelike.Run;
 using Roguelike.Scenes;
 using Roguelike.Skills;
@@ -187,6 +188,18 @@ public sealed class WaveTests : IDisposable
             return cleared > 0;
         }, 200);
         Assert.Equal(waves.WaveNumber, cleared);
+    }
+
+    /// <summary>A great boss stood beside the hero from one moment to the next, while the news said that he was coming.</summary>
+    [Theory]
+    [InlineData(0, 12)]
+    [InlineData(-12, 0)]
+    public void A_boss_comes_from_across_open_ground(float x, float z)
+    {
+        ArenaMapDirector.MoveBody(field.Hero, new(x, 0, z), Quaternion.Identity);
+        Begin(16);
+        field.Until(static () => Find.First<UlmarGiant>() != null);
+        Assert.InRange(Ground.Distance(field.Hero.Transform.Position, Find.First<UlmarGiant>()!.Transform.Position), 30, 33);
     }
 
     private static void Slay(Component who) => who.Get<DamageReceiverComponent>()!.ForceKillAdministrative();

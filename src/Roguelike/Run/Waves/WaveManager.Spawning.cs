@@ -86,12 +86,14 @@ public sealed partial class WaveManager
         }
         var giants = surges is null ? null : surges.SelectMany(static surge => surge.Where(static kind => kind.IsGiant)).ToList();
         var count = surges is not null ? surges[0].Count(static kind => kind.IsGiant) : CountGiants(wave, camp);
+        var centre = ArenaCenter != null ? ArenaCenter.Position : Vector3.Zero;
         return new()
         {
             Wave = wave,
             HeroCount = heroes,
             IsCamp = camp,
-            Center = ArenaCenter != null ? ArenaCenter.Position : Vector3.Zero,
+            Center = centre,
+            Across = Hero != null ? Ground.Yaw(centre - Hero.Transform.Position) : 0,
             Regions = mapDirector != null ? mapDirector.ActiveRegions() : [],
             Surges = surges,
             HasAbrek = hasAbrek,
@@ -165,13 +167,14 @@ public sealed partial class WaveManager
     /// <summary>Returns where a foe appears: in one of the map's regions, or on a circle if it has none.</summary>
     /// <param name="order">Number of the foe. Foes take turns among the regions.</param>
     /// <param name="shift">Number of regions to skip, so that another kind of foe comes from another side.</param>
+    /// <param name="fallbackAngle">Degrees on that circle from the place across the arena.</param>
     /// <param name="fallbackRadius">Radius of the circle, or -1 for <see cref="SpawnRadius"/>.</param>
     private Vector3 PickSpawn(WavePlan plan, int order, int shift, float fallbackAngle, float fallbackRadius)
     {
         var regions = plan.Regions;
         if (mapDirector != null && regions.Count > 0
             && mapDirector.TryGetRegionSpawn(regions[(order + shift) % regions.Count], out var point)) return Ground.Flat(point);
-        var angle = fallbackAngle * Angles.ToRadians;
+        var angle = (plan.Across + fallbackAngle) * Angles.ToRadians;
         var radius = fallbackRadius > 0 ? fallbackRadius : SpawnRadius;
         return Ground.Flat(plan.Center + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * radius);
     }

@@ -18,6 +18,12 @@ internal sealed class WavePlan
 
     public Vector3 Center { get; init; }
 
+    /// <summary>
+    /// Degrees of the direction in which the hero had the arena's middle before him as the wave began. On open ground the first foe comes
+    /// from there.
+    /// </summary>
+    public float Across { get; init; }
+
     public IReadOnlyList<int> Regions { get; init; } = [];
 
     /// <summary>The whole wave in the order in which it comes. Null for a wave with fixed numbers, such as a boss's.</summary>
