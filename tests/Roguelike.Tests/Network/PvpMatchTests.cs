@@ -164,6 +164,8 @@ public sealed class PvpMatchTests : IDisposable
         Pass(.1f);
         Assert.Equal((true, false, ""), (page.Owner.Active, PvpMatch.Active, Valley.Run.CoopStatus));
         Assert.Single(PvpMatch.Picks, static boon => boon.Value > 0);
+        // He waited for his host, who had begun long ago.
+        Assert.EndsWith("Join when you are ready", page.Descendant("Note")!.Get<Label>()!.Text);
         page.Descendant("PvpJoin")!.Get<Button>()!.Click();
         page.Descendant("Upgrade0")!.Get<Button>()!.Click();
         Assert.True(PvpMatch.Active);

@@ -31,6 +31,8 @@ internal sealed class BoonPicker
     // Boon of the last tap, if the match's budget had no room for it.
     private string? refused;
     private string shownStatus = "";
+    // Whether the player's choice has ended the search for his host's next match.
+    private bool mustJoin;
     private int tab;
 
     public BoonPicker(Box content, RoguelikeGameController game, UprightLayout upright)
@@ -67,7 +69,7 @@ internal sealed class BoonPicker
     {
         ForMatch = true;
         tab = 0;
-        (inspected, refused) = (null, null);
+        (inspected, refused, mustJoin) = (null, null, false);
         PvpMatch.LoadPicks(HeroClasses.Selected);
         Log.Info($"[PvP] loadout picker opened: {HeroClasses.Selected} {BossTrial.Describe(PvpMatch.Picks)}");
     }
@@ -144,6 +146,7 @@ internal sealed class BoonPicker
         if (GroupBoons()[tab].ElementAtOrDefault(cell) is not { } boon) return;
         // The host would pull him away from his choice, so from now on he joins when he is ready.
         if (SeeksNextMatch) game.LeavePvp();
+        mustJoin |= SeeksNextMatch;
         SeeksNextMatch = false;
         var next = (Picks.GetValueOrDefault(boon.Id) + 1) % (BossTrial.MaxPick(boon) + 1);
         var fits = !ForMatch || next == 0 || FitsBudget(boon.Id, next);
@@ -216,6 +219,7 @@ internal sealed class BoonPicker
             lines.Add(UiLocalization.Text("Every pick and stack takes a slot of its rarity"));
             shownStatus = game.CoopStatus;
             if (shownStatus.Length > 0) lines.Add(UiLocalization.Text(shownStatus));
+            else if (mustJoin) lines.Add(UiLocalization.Text("Join when you are ready"));
         }
         LocalizedText.SetLiteral(note, string.Join(MenuParts.Separator, lines));
     }
