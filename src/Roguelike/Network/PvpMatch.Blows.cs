@@ -165,14 +165,15 @@ public sealed partial class PvpMatch
 
     private static string NameBlow(CombatTargetComponent striker)
     {
-        if (MeleeStrike.ResolvingKind is not { } kind) return "";
+        var ability = striker.Get<AbilityBar>().OrNull()?.Current.OrNull()?.AbilityName ?? "";
+        if (MeleeStrike.ResolvingKind is not { } kind) return ability;
         if (kind == DamageKind.Pierce) return striker.Get<PlayerController>() is { Class: HeroClass.Abrek } ? "knife" : "arrow";
         return striker.Get<RigAnimator>().OrNull()?.Current switch
         {
             RigAnimator.Action.Light1 or RigAnimator.Action.Light2 or RigAnimator.Action.Light3 => "light blow",
             RigAnimator.Action.Heavy => "heavy blow",
             RigAnimator.Action.Whirlwind => "Whirlwind",
-            _ => "",
+            _ => ability,
         };
     }
 

@@ -339,6 +339,7 @@ public sealed class PvpMatchTests : IDisposable
     [InlineData("light blow")]
     [InlineData("arrow")]
     [InlineData("Whirlwind")]
+    [InlineData("Kinzhal Throw")]
     [InlineData("wound")]
     public void Players_read_what_slew_a_rival(string weapon)
     {
@@ -350,6 +351,12 @@ public sealed class PvpMatchTests : IDisposable
         Game.Step();
         if (weapon == "arrow") first.Run(first.PerformScatterShot(arrows: 1, share: 1));
         else if (weapon == "Whirlwind") first.Run(first.PerformWhirlwind());
+        else if (weapon == "Kinzhal Throw")
+        {
+            var bar = AbilityBar.For(first.Owner);
+            bar.Register(first.Add<KinzhalThrowAbility>());
+            first.Run(bar.Use(0));
+        }
         else if (weapon == "wound")
         {
             Strike(1);
