@@ -35,7 +35,7 @@ public static class HoardTemplates
         ray.Material = new(Shader.Find("Sprites/Default")) { Colour = new(1, .86f, .5f, .22f), Blend = BlendMode.Additive };
         ray.Shadows = ShadowMode.Off;
         var reach = made.Add<SphereCollider>();
-        (reach.Radius, reach.IsTrigger) = (2.2f, true);
+        (reach.Radius, reach.IsTrigger) = (3, true);
         made.Add<RewardChest>();
 
         MeshRenderer Show(string name, Mesh mesh, Vector3 at)
