@@ -26,7 +26,7 @@ public sealed class FireBossTests
         Assert.Equal((2, 660), (smith.Phase, life.CurrentHealth));
         MeleeStrike.Strike(field.Hero.Targetable, giant.Self, new(900));
         Assert.Equal(660, life.CurrentHealth);
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "DEFLECTED");
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "UNHURT");
         Assert.False(giant.IsRaging);
         Assert.True(float.IsFinite(field.Until(() => giant.IsRaging)));
         giant.Self.Receiver.ApplyDamage(new(100));
@@ -74,7 +74,7 @@ public sealed class FireBossTests
         Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp)));
         Assert.True(PkharmatBoss.BreakableBurst(field.Home, 10, out _) > 0);
         MeleeStrike.Land(field.Hero.Targetable, giant.Self!, field.Home, Vector3.UnitZ, 10);
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "HEAVY BLOW!");
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "USE A HEAVY BLOW!");
     }
 
     /// <summary>The view swung away from the boss to a thrall at the edge of the picture.</summary>

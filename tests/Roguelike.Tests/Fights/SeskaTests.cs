@@ -91,7 +91,7 @@ public sealed class SeskaTests
         she.Run(she.Guard());
         Assert.True(float.IsFinite(field.Until(() => she.Guarding)));
         Assert.Equal(0, she.MitigateFrom(default, false, field.Hero.Targetable, 50, false, DamageKind.Blade));
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "DEFLECTED");
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "BLOCKED");
     }
 
     /// <summary>They shone, but the blows at them were turned aside.</summary>

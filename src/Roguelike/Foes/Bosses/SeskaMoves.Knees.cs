@@ -85,7 +85,7 @@ public sealed partial class SeskaMoves
         Sound("guard-block", () => JuiceKit.PlayEverywhere(SharedSound.SeskaGuard, Waist));
         Tell("blocked", $"{damage:0} turned aside");
         // A hero's blow would otherwise seem to have missed her. Kinsmen would fill the air with the word.
-        if (attacker != null && attacker.Get<PlayerController>() != null) Get<Foe>()!.ShowUnhurt();
+        if (attacker != null && attacker.Get<PlayerController>() != null) Get<Foe>()!.ShowUnhurt("BLOCKED");
         return 0;
     }
 

@@ -64,7 +64,7 @@ public sealed partial class ThrallWarrior
         if (IsDead || toAttacker.LengthSquared() < 1e-4f) return 1;
         var share = ShieldShare(IsShielded, ShieldBraced, Angles.Between(Forward, toAttacker), heavyBlow, kind);
         if (share >= 1) return 1;
-        ShowUnhurt(byShield: true);
+        ShowUnhurt("SHIELDED");
         if (!clangLogged) Log.Info(LogMarkers.ShieldHeld);
         clangLogged = true;
         return share;

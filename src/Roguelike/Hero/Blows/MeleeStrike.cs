@@ -112,7 +112,7 @@ public static class MeleeStrike
     {
         if (!PvpMatch.Allows(attacker, target)) return 0;
         // A blow at a foe who can't be hurt for a while would otherwise seem to have missed him.
-        if (!target.Receiver.CanReceiveDamage && target.IsAlive) target.Get<Foe>().OrNull()?.ShowUnhurt();
+        if (!target.Receiver.CanReceiveDamage && target.IsAlive) target.Get<Foe>().OrNull()?.ShowUnhurt("UNHURT");
         var healthBefore = CurrentHealth(target);
         PvpMatch.Striking(attacker, target);
         var outer = Resolving;
