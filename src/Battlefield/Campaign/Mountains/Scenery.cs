@@ -45,6 +45,8 @@ public static class Scenery
                 if (standings[i] == VillageProgress.Open) Show(CreateSignalFire(), fire, firePlace);
                 continue;
             }
+            // A village between the camera and the one in the foreground would show how few stones it has.
+            if (near >= 0 && CampaignVillage.All[i].Spot.Y < CampaignVillage.All[near].Spot.Y) continue;
             ShowShape(FarVillage.Build(land, shadows, i, standings[i]), BattleTable.Campaign[i].Scene);
             var tower = land.On(CampaignVillage.All[i].Spot.X, CampaignVillage.All[i].Spot.Y + .6f);
             foreach (var hearth in standings[i] == VillageProgress.Locked ? [] : Hearths)
