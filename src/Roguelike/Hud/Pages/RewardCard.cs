@@ -14,7 +14,7 @@ internal sealed class RewardCard
     private const float MaxPictureSize = 158;
 
     /// <summary>With less room than this above the texts, a tall card's picture lies behind them, larger and faint.</summary>
-    private const float MinPictureSize = 76;
+    private const float MinPictureSize = 62;
 
     private const float BackgroundPictureSize = 290, BackgroundPictureAlpha = .16f;
 
@@ -59,6 +59,9 @@ internal sealed class RewardCard
     /// <summary>From the left edge of a flat card to the middle of its picture.</summary>
     private const float FlatPictureAt = 138;
 
+    /// <summary>Size of the description, and the one to which it shrinks where a tall card would otherwise lose its picture.</summary>
+    private const float DescriptionSize = 22, SmallDescriptionSize = 20;
+
     /// <summary>Size of the title, and the share of it to which the title shrinks if it then fits on one line.</summary>
     private const float TitleSize = 30, SmallestTitle = .79f;
 
@@ -90,7 +93,7 @@ internal sealed class RewardCard
         Texts = new SceneObject("Block", Room.Transform).Add<Box>().Place(Centre, Centre, default, default);
         title = Text("Title", TextRole.Heading, TitleSize, UiFactory.Ink);
         divider = Texts.Rule("Divider", Top, default, 220);
-        description = Text("Description", TextRole.Body, 22, UiFactory.Ink);
+        description = Text("Description", TextRole.Body, DescriptionSize, UiFactory.Ink);
         cost = Text("Cost", TextRole.Body, 21, UiFactory.Blood);
         plate.Tappable(choose);
         if (hasKeys)
@@ -197,8 +200,8 @@ internal sealed class RewardCard
             picture.Box.ExtraSize = new(MaxPictureSize);
             return;
         }
-        // The texts are first placed without a picture, to learn how much room they leave.
-        var pictureSize = MathF.Min(MaxPictureSize, MathF.Floor(Room.ExtraSize.Y - StackTextsBelow(0) - Gap));
+        var pictureSize = RoomForPicture(DescriptionSize);
+        if (pictureSize < MinPictureSize) pictureSize = RoomForPicture(SmallDescriptionSize);
         if (picture.Enabled && pictureSize >= MinPictureSize)
         {
             var height = StackTextsBelow(pictureSize + Gap);
@@ -208,10 +211,21 @@ internal sealed class RewardCard
         }
         else
         {
+            RoomForPicture(DescriptionSize);
             picture.Colour = Colour.White.Faded(BackgroundPictureAlpha);
             picture.Box.ExtraSize = new(BackgroundPictureSize);
             picture.Box.Position = default;
         }
+    }
+
+    /// <summary>
+    /// Returns the size that a tall card's picture can have above a description of this size. Places the texts without it, to learn how
+    /// much room they leave.
+    /// </summary>
+    private float RoomForPicture(float descriptionSize)
+    {
+        description.Style = description.Style with { Size = descriptionSize };
+        return MathF.Min(MaxPictureSize, MathF.Floor(Room.ExtraSize.Y - StackTextsBelow(0) - Gap));
     }
 
     /// <summary>
