@@ -13,13 +13,38 @@ public static class RouteSigns
         Shade = PieceMaterial.Of(0x5F4F3D), Roof = PieceMaterial.Of(0x453A2E);
     private static readonly PieceMaterial Giant = PieceMaterial.Of(0x4A5157), Brow = PieceMaterial.Of(0x6A7278), Horn = PieceMaterial.Of(0x8C7B62);
 
-    public static Picture Make(string name) => name switch
+    public static Picture Make(string name) => Inlaid.Make(Room(name), Parts(name));
+
+    /// <summary>
+    /// Returns the sign as a carver would cut it into wood. Its pixels are opaque where the knife goes in; doors, eyes and the edges
+    /// between parts stay uncut.
+    /// </summary>
+    public static Picture Carving(string name)
     {
-        "Battle" => Inlaid.Make(margin: 2, [.. Sabre(-42), .. Sabre(42)]),
-        "UlmarCamp" => Inlaid.Make(10, Camp),
-        "Watchtower" => Inlaid.Make(2, Watchtower),
-        "Village" => Inlaid.Make(10, Village),
-        "Boss" => Inlaid.Make(2, Boss),
+        const float room = 2, size = 100 + 2 * room;
+        return Picture.Paint(size, size, 128 / size, canvas =>
+        {
+            canvas.Translate(room, room);
+            using SKPaint knife = new() { IsAntialias = true };
+            using SKPaint spare = new() { IsAntialias = true, BlendMode = SKBlendMode.DstOut, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 3 };
+            foreach (var part in Parts(name))
+            {
+                canvas.DrawPath(part.Shape, spare);
+                if (part.Material != PieceMaterial.Ink) canvas.DrawPath(part.Shape, knife);
+            }
+        });
+    }
+
+    /// <summary>Returns the margin around a sign. Broad ones need more of it to stay inside a round frame.</summary>
+    private static float Room(string name) => name is "UlmarCamp" or "Village" ? 10 : 2;
+
+    private static Part[] Parts(string name) => name switch
+    {
+        "Battle" => [.. Sabre(-42), .. Sabre(42)],
+        "UlmarCamp" => Camp,
+        "Watchtower" => Watchtower,
+        "Village" => Village,
+        "Boss" => Boss,
         _ => throw new ArgumentException($"There is no route sign called {name}."),
     };
 

@@ -1,15 +1,15 @@
+using Content.InterfaceArt.Pieces;
+
 namespace Roguelike.Maps;
 
 /// <summary>
-/// Paints the boards of the road signs: weathered planks with the sign of a place carved in. Each board is painted once and kept.
+/// Paints the boards of the road signs: weathered planks with the sign carved in that the map shows for a place. Each board is painted once
+/// and kept.
 /// </summary>
 public static class SignBoardArt
 {
     /// <summary>Cells along each side of a carved sign.</summary>
     private const int Mask = 128;
-
-    /// <summary>Samples along each side of a cell, which tell how much of it the sign covers.</summary>
-    private const int Samples = 4;
 
     /// <summary>Pixels along each side of a board.</summary>
     private const int Face = 256;
@@ -41,29 +41,12 @@ public static class SignBoardArt
     /// <summary>Returns a board whose carving is filled with a route's colour, or with two colours side by side.</summary>
     public static Texture Painted(RouteNode node, params Colour[] colours) => Board(node, colours);
 
-    /// <summary>Returns how much of each cell the sign covers, from 0 to 1.</summary>
-    internal static float[] Coverage(SignShape[] shapes)
-    {
-        var covered = new float[Mask * Mask];
-        Parallel.For(0, Mask, row =>
-        {
-            for (var column = 0; column < Mask; column++)
-                for (var sample = 0; sample < Samples * Samples; sample++)
-                {
-                    Vector2 point = new(Samples * column + sample % Samples + .5f, Samples * row + sample / Samples + .5f);
-                    var topShape = Array.FindLast(shapes, shape => shape.Contains(point / (Mask * Samples)));
-                    if (topShape is { IsCutOut: false }) covered[row * Mask + column] += 1f / (Samples * Samples);
-                }
-        });
-        return covered;
-    }
-
     private static Texture Board(RouteNode? node, Colour[] colours)
     {
         var key = $"{node} {string.Join(' ', colours)}";
         if (Boards.TryGetValue(key, out var known)) return known;
         float[]? icon = null;
-        if (node is { } place && !Icons.TryGetValue(place, out icon)) Icons[place] = icon = Coverage(SignShapes.Of(place));
+        if (node is { } place && !Icons.TryGetValue(place, out icon)) Icons[place] = icon = Carving(place);
         var pixels = new byte[Face * Face * 4];
         Parallel.For(0, Face, y =>
         {
@@ -71,6 +54,13 @@ public static class SignBoardArt
                 BitConverter.TryWriteBytes(pixels.AsSpan((y * Face + x) * 4), (Paint(x, y, node, icon, colours) with { A = 1 }).Packed());
         });
         return Boards[key] = new(Face, Face, pixels, name: "SignFace") { Repeats = false, Anisotropy = 4 };
+    }
+
+    /// <summary>Returns how much of each cell of a place's sign is cut away, from 0 to 1, the lowest row first.</summary>
+    private static float[] Carving(RouteNode place)
+    {
+        var pixels = RouteSigns.Carving(RouteSigns.Names[(int)place]).Pixels;
+        return [.. Enumerable.Range(0, Mask * Mask).Select(cell => pixels[4 * ((Mask - 1 - cell / Mask) * Mask + cell % Mask) + 3] / 255f)];
     }
 
     private static Colour Paint(int x, int y, RouteNode? node, float[]? icon, Colour[] colours)
