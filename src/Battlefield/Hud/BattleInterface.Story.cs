@@ -23,6 +23,11 @@ public sealed partial class BattleInterface
     {
         if (Get<CampaignNarrativePresenter>() is not { } narrator) return;
         help = new(hud, HelpStartsExpanded);
+        // The page has no room while the player aims, so the button would seem dead.
+        hud.Help.Clicked += () =>
+        {
+            if (abilities.IsTargeting) abilities.Cancel();
+        };
         narrator.IsRead = () => help.IsShown;
         narrator.Updated += help.Present;
         narrator.Updated += (cue, _, _) => ShowCueTitle(cue);

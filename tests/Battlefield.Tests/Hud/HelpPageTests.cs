@@ -64,6 +64,21 @@ public sealed class HelpPageTests
         Assert.Equal(opens, help.IsExpanded);
     }
 
+    /// <summary>A page is hidden while the player aims, so the button once seemed dead, and closed the page unseen.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_help_button_shows_the_page_to_a_player_who_aims(bool wasOpen)
+    {
+        CampaignNarrativeHelpView help = new(hud, expanded: wasOpen);
+        Tell(help, NarrativeBeat.Arrival);
+        hud.IsAiming = true;
+        hud.Help.Click();
+        hud.IsAiming = false;
+        help.Refresh();
+        Assert.True(help.IsShown);
+    }
+
     [Fact]
     public void The_marked_help_button_opens_the_newest_page()
     {

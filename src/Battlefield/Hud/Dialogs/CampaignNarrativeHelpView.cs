@@ -95,7 +95,8 @@ public sealed class CampaignNarrativeHelpView
         if (!available) return;
         // A player who presses the marked button wants to read the news.
         if (unread) history.ShowNewest();
-        (unread, IsExpanded, opensLessons) = (false, IsSuspended || !IsExpanded, false);
+        // An open page is hidden while the player aims.
+        (unread, IsExpanded, opensLessons) = (false, IsSuspended || hud.IsAiming || !IsExpanded, false);
         IsSuspended = false;
         Refresh();
     }
