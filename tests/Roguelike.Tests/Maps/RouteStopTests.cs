@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Roguelike.Maps;
 using Roguelike.Scenes;
 using Roguelike.Tests.Fights;
@@ -42,5 +43,22 @@ public sealed class RouteStopTests
         field.Buttons.Move(Vector2.UnitY);
         field.Pass(3);
         Assert.Equal(offer, RouteStop.Claimed!.Offer);
+    }
+
+    /// <summary>On an upright phone a village's offers can all be out of view, and players searched for them.</summary>
+    [Fact]
+    public void A_player_who_sees_no_offer_is_told_where_the_nearest_one_stands()
+    {
+        using Field field = new();
+        var eye = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>().Transform;
+        var root = new SceneObject("Village").Transform;
+        Build(RouteOffer.Bread, -10 * eye.Forward);
+        Build(RouteOffer.Kinsman, 20 * eye.Right);
+        Assert.Equal("behind you", RouteStop.FindSide(eye.Position));
+        Build(RouteOffer.Kinsman, 30 * eye.Forward);
+        Assert.Null(RouteStop.FindSide(eye.Position));
+
+        void Build(RouteOffer offer, Vector3 away) =>
+            RouteStop.Build(root, offer, Ground.Flat(eye.Position + away), Vector3.UnitZ, SceneryTemplates.Kit);
     }
 }

@@ -43,6 +43,16 @@ public sealed class RouteStop : Component
         return nearest.Found;
     }
 
+    /// <summary>
+    /// Returns the side of this machine's player on which the stop nearest to a place lies. Null if he sees any stop, or one has been taken.
+    /// </summary>
+    public static string? FindSide(Vector3 from)
+    {
+        if (Claimed != null || Live.Exists(static stop => DirectionHint.Of(stop.Transform.Position) is null)) return null;
+        var nearest = Nearest(from, offer: null, float.PositiveInfinity);
+        return nearest != null ? DirectionHint.Of(nearest.Transform.Position) : null;
+    }
+
     protected override void OnEnable() => Live.Add(this);
 
     protected override void OnDisable() => Live.Remove(this);
