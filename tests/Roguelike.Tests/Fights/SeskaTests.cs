@@ -5,6 +5,7 @@ using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
+using Roguelike.Run;
 using Roguelike.Scenes;
 using Varrow.EngineRuntime;
 
@@ -92,6 +93,27 @@ public sealed class SeskaTests
         Assert.True(float.IsFinite(field.Until(() => she.Guarding)));
         Assert.Equal(0, she.MitigateFrom(default, false, field.Hero.Targetable, 50, false, DamageKind.Blade));
         Assert.Contains(Find.All<PopupText>(), static text => text.Text == "BLOCKED");
+    }
+
+    /// <summary>Bowmen and abreks shot at her mail for minutes. Nothing said how to strike the knees that her herald named.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Heroes_who_strike_only_her_mail_learn_how_her_knees_are_exposed(bool haveSeenThem)
+    {
+        using Field field = new();
+        var she = Stand(field, new(0, 0, 12));
+        List<string> told = [];
+        void Listen(News news) => told.Add($"{news}");
+        NewsFeed.Announced += Listen;
+        if (haveSeenThem) she.Parried();
+        for (var i = 0; i < 10; i++)
+        {
+            she.Get<DamageReceiverComponent>()!.ApplyDamage(new(5));
+            field.Pass(1);
+        }
+        NewsFeed.Announced -= Listen;
+        Assert.Equal(!haveSeenThem, told.Exists(static news => news.Contains("perfect dodge")));
     }
 
     /// <summary>They shone, but the blows at them were turned aside.</summary>

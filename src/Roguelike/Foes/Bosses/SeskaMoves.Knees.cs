@@ -14,11 +14,14 @@ public sealed partial class SeskaMoves
     /// <summary>Factors for damage while mail covers Seska's knees: by blows and bleeding, and by thrown weapons.</summary>
     private const float MailFactor = .5f, ThrownMailFactor = .05f;
 
+    /// <summary>Seconds from the first wound to the first hint at the knees, and between two hints.</summary>
+    private const float FirstHintSeconds = 8, HintInterval = 20;
+
     private static readonly float KneeDamageFactor = DeveloperSettings.SeskaKnee.Number ?? 2;
 
     private readonly List<WeakSpotGlow> kneeGlows = [];
     private float lastHealth, kneeDamage, mailDamage;
-    private double kneesUntil = -1, reelUntil = -1;
+    private double kneesUntil = -1, reelUntil = -1, nextHint = double.NaN;
 
     public bool KneesExposed => Clock.Now < kneesUntil;
 
@@ -95,6 +98,7 @@ public sealed partial class SeskaMoves
     {
         if (health != null && health.IsDead) return;
         (kneesUntil, reelUntil) = (Clock.Now + KneeSeconds, Clock.Now + ReelSeconds);
+        nextHint = double.PositiveInfinity;
         if (rig != null) rig.Stagger(.6f * ReelSeconds, 10);
         AnnounceKnees();
         Tell("knees-exposed", $"after {cause}, {KneeSeconds:0.0}s");
@@ -130,8 +134,18 @@ public sealed partial class SeskaMoves
         var onKnee = KneesExposed;
         if (onKnee) kneeDamage += loss;
         else mailDamage += loss;
+        HintAtKnees();
         Sound(onKnee ? "hit-knee" : "hit-metal", () => JuiceKit.PlaySeskaHit(Waist, onKnee));
         Tell(onKnee ? "hit-knee" : "hit-mail", $"{loss:0}");
+    }
+
+    /// <summary>Tells heroes who strike only at her mail how her knees are exposed, until they have done it once.</summary>
+    private void HintAtKnees()
+    {
+        if (double.IsNaN(nextHint)) nextHint = Clock.Now + FirstHintSeconds;
+        if (Clock.Now < nextHint || RoguelikeNetworkManager.IsRemoteClient) return;
+        nextHint = Clock.Now + HintInterval;
+        NewsFeed.TellAll("A parry or a perfect dodge opens his knees", 3);
     }
 
     private void HandleDeath()
