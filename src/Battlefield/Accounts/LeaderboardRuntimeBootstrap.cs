@@ -51,6 +51,22 @@ public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILead
     /// <summary>Takes over the name of the player's account if he has chosen none on this device.</summary>
     public Task LearnNameAsync() => TakeNameAsync(replace: false);
 
+    /// <summary>Gives the player's account the name that he has chosen on this device, if it has none in ranked play yet.</summary>
+    public async Task ShareNameAsync(CancellationToken cancellationToken = default)
+    {
+        var chosen = PlayerPrefsLeaderboardIdentityStore.ChosenName;
+        if (!accounts.Community.SignedIn || chosen.Length == 0) return;
+        try
+        {
+            if ((await accounts.Community.StateAsync(cancellationToken)).display_name.Length == 0)
+                await accounts.Community.SetNameAsync(chosen, cancellationToken);
+        }
+        catch (InvalidOperationException refusal)
+        {
+            Log.Info($"The name {chosen} can't be used in ranked play: {refusal.Message}");
+        }
+    }
+
     /// <summary>Puts a result on the leaderboard, and tries again for a while if the service hasn't heard of the match yet.</summary>
     /// <returns>Whether the service has taken the result.</returns>
     public async Task<bool> SubmitResultAsync(AuthoritativeMatchResult result)

@@ -29,6 +29,8 @@ public sealed class RankedEntry(MatchSessionId match, PlayerId player)
             Preferences.SetString(OpenKey, OpenMatch(session));
             Preferences.Save();
             onTicket(ticket);
+            // Without a name there, his rivals would find only a "Player" on the ranked boards.
+            await accounts.Boards.ShareNameAsync();
         }
         catch (Exception)
         {

@@ -516,6 +516,18 @@ public sealed class CampaignAccountTests : IDisposable
         Device.Await(() => ticket.Length > 0);
     }
 
+    /// <summary>Players who had never opened the rankings were all called "Player" there, also after a duel under their names.</summary>
+    [Fact]
+    public void A_duel_brings_the_players_name_to_the_rankings()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        PlayerName.Current = "Zelim";
+        new RankedEntry(MatchSessionId.New(), PlayerId.Parse("murat")).Enter(static _ => { });
+        Device.Await(() => service.Requests[^1].Path.EndsWith("ranked_set_name") && !service.IsBusy);
+        Assert.Contains("Zelim", service.Requests[^1].Body);
+    }
+
     /// <summary>A player who pulled the plug kept his points on the leaderboard.</summary>
     [Fact]
     public void A_lost_match_counts_even_if_the_player_has_closed_the_game()

@@ -122,20 +122,12 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
         await LoadList(token);
     }
 
-    /// <summary>Gives a player who has no name in ranked play yet the one that he has saved on the leaderboard.</summary>
+    /// <summary>Shares the player's name with his account. Once is enough while the panel exists.</summary>
     private async Task ShareName(CancellationToken token)
     {
-        var chosen = PlayerPrefsLeaderboardIdentityStore.ChosenName;
-        if (hasSharedName || !service.SignedIn || chosen.Length == 0) return;
+        if (hasSharedName || !service.SignedIn || PlayerPrefsLeaderboardIdentityStore.ChosenName.Length == 0) return;
         hasSharedName = true;
-        try
-        {
-            if ((await service.StateAsync(token)).display_name.Length == 0) await service.SetNameAsync(chosen, token);
-        }
-        catch (InvalidOperationException refusal)
-        {
-            Log.Info($"The name {chosen} can't be used in ranked play: {refusal.Message}", this);
-        }
+        await leaderboards.ShareNameAsync(token);
     }
 
     private void Show(bool tayps)
