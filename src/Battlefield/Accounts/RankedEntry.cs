@@ -24,7 +24,17 @@ public sealed class RankedEntry(MatchSessionId match, PlayerId player)
             // Right after the program has started, the last session may not be restored yet.
             await accounts.Ready;
             if (!accounts.TryGetSession(out var session)) return;
-            var ticket = await new SupabaseRankedMatchBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey).IssueAsync(match, player, session);
+            string ticket;
+            try
+            {
+                ticket = await IssueAsync(session);
+            }
+            catch (RankedServiceException refusal) when (refusal.HasSessionExpired)
+            {
+                await accounts.RefreshAsync();
+                if (!accounts.TryGetSession(out session)) return;
+                ticket = await IssueAsync(session);
+            }
             account = session;
             Preferences.SetString(OpenKey, OpenMatch(session));
             Preferences.Save();
@@ -61,6 +71,9 @@ public sealed class RankedEntry(MatchSessionId match, PlayerId player)
         // While the player can still return, the match may go on without him.
         if (isSubmitted || ReconnectInfo.Read() is null) Forget(open);
     }
+
+    private Task<string> IssueAsync(AccountSession session) =>
+        new SupabaseRankedMatchBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey).IssueAsync(match, player, session);
 
     private static void Forget(string open)
     {

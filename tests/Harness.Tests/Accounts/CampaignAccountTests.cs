@@ -516,6 +516,22 @@ public sealed class CampaignAccountTests : IDisposable
         Device.Await(() => ticket.Length > 0);
     }
 
+    /// <summary>A duel didn't count, and nothing said so, although the same player's clan page renewed his session by itself.</summary>
+    [Fact]
+    public void A_duel_counts_after_the_session_has_expired()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        var (isRenewed, ticket) = (false, "");
+        service.Fault = request =>
+        {
+            isRenewed |= request.Path.StartsWith("/auth");
+            return Task.FromResult<ServiceAnswer?>(isRenewed ? null : new(401));
+        };
+        new RankedEntry(MatchSessionId.New(), PlayerId.Parse("murat")).Enter(given => ticket = given);
+        Device.Await(() => ticket.Length > 0);
+    }
+
     /// <summary>Players who had never opened the rankings were all called "Player" there, also after a duel under their names.</summary>
     [Fact]
     public void A_duel_brings_the_players_name_to_the_rankings()
