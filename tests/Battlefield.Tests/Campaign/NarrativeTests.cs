@@ -62,6 +62,7 @@ public sealed class NarrativeTests
         var raided = stormed with { Wave = 1, RoadClear = false };
         Assert.Equal("first-raid", narrator.Evaluate(raided, 12, isRead: false)!.Id);
         Assert.Equal("first-raid", narrator.Evaluate(raided, 19, isRead: false)!.Id);
+        Assert.Equal("first-raid", narrator.Evaluate(raided with { RoadClear = true, RaidNear = true }, 19.5, isRead: false)!.Id);
         Assert.Equal("breathing-room", narrator.Evaluate(raided with { RoadClear = true }, 20, isRead: false)!.Id);
     }
 

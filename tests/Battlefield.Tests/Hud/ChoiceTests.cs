@@ -348,6 +348,22 @@ public sealed class ChoiceTests
     }
 
     [Fact]
+    public void A_raid_counts_as_near_before_it_sets_out_but_not_during_the_whole_wait()
+    {
+        var camps = Find.All<EnemyCamp>().ToArray();
+        CampaignNarrativeObserver observer = new(Find.First<Commander>()!, camps, flank: null);
+        Assert.False(observer.Read().RaidNear);
+        var spawner = camps.First(static camp => camp.AggroTowerLevels == 0).Get<EnemySpawner>()!;
+        var wasNear = false;
+        while (spawner.CurrentWave == 0)
+        {
+            wasNear = observer.Read().RaidNear;
+            Game.Step();
+        }
+        Assert.True(wasNear);
+    }
+
+    [Fact]
     public void A_player_sees_his_last_camp_fall_before_the_last_page_says_why_he_has_won()
     {
         var player = Find.First<Commander>()!.LocalVillage!;

@@ -26,7 +26,7 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
         new(NarrativeBeat.Boss, 85, static now => now.BossSeen),
         new(NarrativeBeat.TowerLost, 75, static now => now.TowerLost),
         new(NarrativeBeat.FirstRaid, 70, static now => now is { Wave: > 0, RoadClear: false }),
-        new(NarrativeBeat.BreathingRoom, 50, static now => now is { Wave: > 0, RoadClear: true }),
+        new(NarrativeBeat.BreathingRoom, 50, static now => now is { Wave: > 0, RoadClear: true, RaidNear: false }),
         new(NarrativeBeat.CampCaptured, 60, static now => now.CapturedCamps > 0 && now.Flank != FlankNarrativeState.Captured),
         new(NarrativeBeat.TowerUpgraded, 45, static now => now.HighestLevel > 1),
         new(NarrativeBeat.ArchersPosted, 35, static now => now is { GarrisonedArchers: > 0, HighestLevel: 1 }),

@@ -11,6 +11,9 @@ public sealed class CampaignNarrativeObserver
     /// <summary>Real seconds without raiders after which a road counts as quiet. Until then towers are still marked as hit.</summary>
     private const double QuietSeconds = 4;
 
+    /// <summary>Game seconds before a raid in which it is too late to speak of a quiet road.</summary>
+    private const double RaidNearSeconds = 15;
+
     private readonly Commander commander;
     private readonly IReadOnlyList<EnemyCamp> camps;
     private readonly EnemyCamp? flank;
@@ -48,13 +51,14 @@ public sealed class CampaignNarrativeObserver
             highest = Math.Max(highest, tower.Level.CurrentLevel);
             archers += tower.Inside.Archers;
         }
-        var captured = 0;
+        var (captured, isRaidNear) = (0, false);
         foreach (var camp in camps)
         {
             if (camp == null) continue;
             if (camp.IsCaptured) captured++;
             var spawner = camp.Get<EnemySpawner>()!;
             if (!spawner.IsIdle) raidersSeenAt = Clock.RealNow;
+            isRaidNear |= spawner is { IsScheduleBegun: true, HasUpcomingWave: true, TimeUntilNextWave: < RaidNearSeconds };
             campStirred |= camp.AggroTowerLevels > 0 && spawner.IsScheduleBegun;
         }
         var selected = commander.SelectedEntity;
@@ -76,6 +80,7 @@ public sealed class CampaignNarrativeObserver
             CapturedCamps = captured,
             CampStirred = campStirred,
             RoadClear = Clock.RealNow - raidersSeenAt >= QuietSeconds,
+            RaidNear = isRaidNear,
             VillageHealthFraction = health != null && health.MaxHealth > 0 ? health.CurrentHealth / health.MaxHealth : 1,
         });
     }

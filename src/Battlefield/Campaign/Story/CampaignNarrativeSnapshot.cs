@@ -35,6 +35,9 @@ public readonly record struct CampaignNarrativeSnapshot()
     /// <summary>Whether no foes are on their way.</summary>
     public bool RoadClear { get; init; }
 
+    /// <summary>Whether a camp is about to send its next foes.</summary>
+    public bool RaidNear { get; init; }
+
     public float VillageHealthFraction { get; init; } = 1;
 
     public FlankNarrativeState Flank { get; init; }
