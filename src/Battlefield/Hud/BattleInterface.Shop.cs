@@ -11,8 +11,8 @@ public sealed partial class BattleInterface
 {
     private const string TooLittleGold = "Not enough gold yet";
 
-    /// <summary>Game seconds until a player who aims has pressed again and the first shells fall.</summary>
-    private const float AimLeadSeconds = 2.5f;
+    /// <summary>Game seconds until a player who aims has pressed again and half of the shells have fallen.</summary>
+    private const float AimLeadSeconds = 5;
 
     /// <summary>The first active buff of each kind, with the text on its card.</summary>
     private readonly List<(BuffData Buff, string Effect)> activeKinds = [];
@@ -170,7 +170,7 @@ public sealed partial class BattleInterface
         match != null && ownVillage.OwnedWarriors.Any(man => HasRivalsGoal(man) && man.IsAlive && Sees(man.Transform.Position));
 
     /// <summary>
-    /// Returns where all who attack a village are now, and where they will be when the first shells fall. In a match it also returns the
+    /// Returns where all who attack a village are now, and where they will be while the shells fall. In a match it also returns the
     /// rivals' other people in the picture, since the player may want to hit those.
     /// </summary>
     private IEnumerable<(Vector3 At, Vector3 Soon, bool IsRaider)> FoesOf(Village ownVillage)
