@@ -140,8 +140,9 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>
-    /// Shows the raiders nearest to the player's houses if he aims at an empty place; those in the picture come first. If he looks at a
-    /// besieged tower, it shows the raiders beside it. The view stays where it is while he watches his own attack.
+    /// Shows the raiders nearest to the player's houses if he aims at an empty place; if some are in the picture, it shows where most of
+    /// them will be. If he looks at a besieged tower, it shows the raiders beside it. The view stays where it is while he watches his
+    /// own attack.
     /// </summary>
     private void LookAtRaiders()
     {
@@ -157,10 +158,15 @@ public sealed partial class BattleInterface
             if (SeesOwnAttack(ownVillage)) return;
             var inPicture = foes.Where(foe => Sees(foe.At)).ToArray();
             var raiders = (inPicture.Length > 0 ? inPicture : foes).Where(static foe => foe.IsRaider).ToArray();
-            if (raiders.Length > 0) view.Show(raiders.MinBy(foe => Vector3.DistanceSquared(foe.At, ownVillage.Transform.Position)).Soon);
+            if (raiders.Length == 0) return;
+            Array.Sort(raiders, (one, other) => MetresToHome(one.At).CompareTo(MetresToHome(other.At)));
+            view.Show(inPicture.Length == 0 ? raiders[0].Soon
+                : raiders.MaxBy(foe => raiders.Count(other => Vector3.Distance(other.Soon, foe.Soon) < abilities.Radius)).Soon);
         }
         // Shells can't be aimed at a building, and would fall on any side of it.
         else if (Vector3.Distance(middle, aim) > 1) view.Show(nearest.Soon);
+
+        float MetresToHome(Vector3 place) => Vector3.Distance(place, ownVillage.Transform.Position);
     }
 
     private bool Sees(Vector3 place) => Commander.View.Camera.Sees(new(place, place));

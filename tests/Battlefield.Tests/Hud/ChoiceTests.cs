@@ -49,6 +49,22 @@ public sealed class ChoiceTests
         Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position with { Y = 0 }), 0, 10);
     }
 
+    /// <summary>If this fails, the shells meant for a whole raid fall on a straggler, and the raid is out of the picture.</summary>
+    [Fact]
+    public void Aiming_beside_a_crowd_of_raiders_doesnt_lead_to_a_straggler_nearer_to_the_village()
+    {
+        var (player, home) = (Find.First<Commander>()!, Find.First<Village>()!.Transform.Position);
+        var middle = (home + Find.First<EnemyCamp>()!.Transform.Position) / 2;
+        var away = 20 * Vector3.Normalize(middle - home);
+        BattleTemplates.Foes[RaiderKind.Thrall].Spawn(middle - away, Quaternion.Identity, Game.Scene);
+        for (var i = 0; i < 5; i++)
+            BattleTemplates.Foes[RaiderKind.Thrall].Spawn(middle + away + new Vector3(i, 0, 0), Quaternion.Identity, Game.Scene);
+        player.View.FocusOn(middle);
+        Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
+        for (var i = 0; i < 5; i++) Game.Step();
+        Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, (middle + away) with { Y = 0 }), 0, 15);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(90)]
