@@ -358,6 +358,20 @@ public sealed class HeroTests
         Assert.True(field.Until(() => Find.All<PopupText>().Any(text => text.Text == expected), patience: 2) < 2);
     }
 
+    /// <summary>A giant beside the locked thrall was challenged instead, and the hero's next blow broke the oath.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_hero_challenges_the_foe_whom_he_has_locked_on_to(bool locks)
+    {
+        using Field field = new();
+        var (thrall, giant) = (field.Dummy(new(0, 0, 2), 1000), field.Giant(new(3, 0, 5)));
+        var duel = field.Hero.Add<TurpalChallengeAbility>();
+        if (locks) field.Hero.LockedTarget = thrall.Self;
+        field.Hero.Run(duel.Execute());
+        Assert.Same(locks ? thrall.Self : giant.Self, duel.ForcedTarget);
+    }
+
     /// <summary>Each press took the place of the one before it, so that none expired and nothing was ever said.</summary>
     [Fact]
     public void A_player_who_hammers_an_ability_is_told_why_it_does_nothing()
