@@ -177,6 +177,8 @@ public sealed class DamagePopupTests : FeelScene
                 upper.Transform.Position.Y - lower.Transform.Position.Y >= upper.Bounds.Extents.Y + lower.Bounds.Extents.Y,
                 $"{upper.Text} covers {lower.Text}.");
         Assert.True(texts[0].Transform.Position.Y > -1.2f, $"{texts[0].Text} covers the hero.");
+        var numbers = Find.All<PopupText>().Where(static line => int.TryParse(line.Text, out _));
+        Assert.True(numbers.Max(static line => line.SortingOrder) < texts.Min(static text => text.SortingOrder), "A number crosses a word.");
     }
 
     private static void Hit(Vector3 at, float amount) => DamagePopup.Spawn(at, amount, crit: false, hostileHit: true);

@@ -127,7 +127,7 @@ public sealed partial class DamagePopup : Component
         }
     }
 
-    protected override void OnCreate() => (text, shadow) = (AddLine("Text", order: 1), AddLine("Shadow", order: 0));
+    protected override void OnCreate() => (text, shadow) = (AddLine("Text"), AddLine("Shadow"));
 
     protected override void OnDestroy() => Live.Remove(this);
 
@@ -169,12 +169,7 @@ public sealed partial class DamagePopup : Component
     /// <summary>Fades out soon, for a newer popup at the same place.</summary>
     private void MakeRoom() => age = MathF.Max(age, .8f * lifetime);
 
-    private PopupText AddLine(string name, int order)
-    {
-        var line = new SceneObject(name, Transform).Add<PopupText>();
-        line.SortingOrder = order;
-        return line;
-    }
+    private PopupText AddLine(string name) => new SceneObject(name, Transform).Add<PopupText>();
 
     private void Say(string message, Colour newColour, float characterSize)
     {
@@ -187,6 +182,8 @@ public sealed partial class DamagePopup : Component
     private void Show(Vector3 position, float sway)
     {
         Transform.Position = place = position;
+        // Words lie in front of numbers, since a number across a word would leave neither readable.
+        (shadow.SortingOrder, text.SortingOrder) = isNumber ? (0, 1) : (2, 3);
         drift = new(sway, 1.3f, 0);
         evaded = 0;
         age = 0;
