@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Graphics;
 using Roguelike.Maps;
+using Roguelike.Run;
 using Roguelike.Scenes;
 using Roguelike.Tests.Fights;
 using Varrow.EngineRuntime;
@@ -43,6 +44,23 @@ public sealed class RouteStopTests
         field.Buttons.Move(Vector2.UnitY);
         field.Pass(3);
         Assert.Equal(offer, RouteStop.Claimed!.Offer);
+    }
+
+    /// <summary>The hearth healed nobody then, and the drill at the sword-post was lost.</summary>
+    [Fact]
+    public void A_wounded_hero_who_has_sworn_not_to_rest_keeps_his_choice()
+    {
+        using Field field = new();
+        (field.Hero.Stats!.SkipsWaveHealing, var news) = (true, new List<News>());
+        field.Hero.Health!.SetCurrentAndMaxHealth(50, 100);
+        RouteStop.Build(
+            new SceneObject("Tower").Transform, RouteOffer.Hearth, field.Home + new Vector3(0, 0, 5), Vector3.UnitZ, SceneryTemplates.Kit);
+        NewsFeed.Announced += news.Add;
+        field.Buttons.Move(Vector2.UnitY);
+        field.Pass(3);
+        NewsFeed.Announced -= news.Add;
+        Assert.True(RouteStop.Claimed == null);
+        Assert.Contains(new News.Line(WaveManager.NoHealingText, 3), news);
     }
 
     /// <summary>On an upright phone a village's offers can all be out of view, and players searched for them.</summary>

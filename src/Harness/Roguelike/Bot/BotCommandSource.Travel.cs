@@ -115,11 +115,13 @@ public sealed partial class BotCommandSource
         return route.Nodes.Contains(gate.Target) == isBeyondBreak ? 0 : 100000;
     }
 
+    /// <summary>Returns the smallest share of health that is left to a hero whom rest can heal, or 1.</summary>
     private static float LowestPartyHealth()
     {
         var lowest = 1f;
         foreach (var other in SceneQuery.All<PlayerController>())
-            if (other.Health.OrNull() is { IsDead: false, MaxHealth: > 0 } health) lowest = MathF.Min(lowest, health.NormalizedHealth);
+            if (other.Health.OrNull() is { IsDead: false, MaxHealth: > 0 } health && other.Stats.OrNull() is not { SkipsWaveHealing: true })
+                lowest = MathF.Min(lowest, health.NormalizedHealth);
         return lowest;
     }
 

@@ -67,10 +67,11 @@ public sealed class RouteStop : Component
         if (Claimed != null || RoguelikeNetworkManager.IsRemoteClient) return;
         var hero = other.Owner.GetInParents<PlayerController>();
         if (hero == null || hero.IsDead) return;
-        // The road leads close by, so an unhurt party would often lose the other offer for nothing.
+        // The road leads close by, so a party that can't be healed would often lose the other offer for nothing.
         if (HealsNobody())
         {
-            NewsFeed.TellAll("No wounds to heal — choose the other", NewsSeconds);
+            if (hero.Health.OrNull() is { NormalizedHealth: < 1 }) hero.Tell(WaveManager.NoHealingText, NewsSeconds);
+            else NewsFeed.TellAll("No wounds to heal — choose the other", NewsSeconds);
             return;
         }
         (Claimed, Claimant) = (this, hero);
@@ -81,13 +82,13 @@ public sealed class RouteStop : Component
 
     private bool HealsNobody() => Offer switch
     {
-        RouteOffer.Hearth => !AnyHeroHurt() && !SceneQuery.All<AllyFollower>().Any(static ally => ally.IsDowned),
-        RouteOffer.Bread => !AnyHeroHurt(),
+        RouteOffer.Hearth => !CanHealAnyHero() && !SceneQuery.All<AllyFollower>().Any(static ally => ally.IsDowned),
+        RouteOffer.Bread => !CanHealAnyHero(),
         _ => false,
     };
 
-    private static bool AnyHeroHurt() =>
-        SceneQuery.All<PlayerController>().Any(static hero => hero.Health.OrNull() is { NormalizedHealth: < 1 });
+    private static bool CanHealAnyHero() => SceneQuery.All<PlayerController>().Any(static hero =>
+        hero.IsDead || hero.Health.OrNull() is { NormalizedHealth: < 1 } && hero.Stats.OrNull() is not { SkipsWaveHealing: true });
 
     private void Dress()
     {

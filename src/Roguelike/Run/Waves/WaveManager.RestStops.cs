@@ -2,6 +2,9 @@ namespace Roguelike.Run;
 
 public sealed partial class WaveManager
 {
+    /// <summary>Told instead of healing to a hero who has sworn not to retreat.</summary>
+    public const string NoHealingText = "You swore to stand — no rest for you.";
+
     private const float SwordPostDamageScale = 1.12f;
 
     /// <summary>Seconds for which a rest stop waits for a choice. Then the party gets the offer nearest to the middle.</summary>
@@ -12,9 +15,6 @@ public sealed partial class WaveManager
 
     /// <summary>Seconds for which players can read what a rest stop has given them, before the way on opens.</summary>
     private const float StopNewsSeconds = 3;
-
-    /// <summary>Told instead of healing to a hero who has sworn not to retreat.</summary>
-    private const string NoHealingText = "You swore to stand — no rest for you.";
 
     private int swordPostDrills;
 
