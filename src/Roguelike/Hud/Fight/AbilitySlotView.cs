@@ -45,7 +45,7 @@ public sealed class AbilitySlotView : Component
         view.stackBadge = slot.Sprite("StackBadge", skin.Disc, corner, new(-12), new(BadgeSize), UiFactory.Ink);
         view.stacks = view.stackBadge.Box.Label("Stacks", "", TextRole.Heading, 28, middle, default, BadgeSize, new(1, .82f, .32f));
         (view.keyCap, view.keyLabel) = slot.KeyCap(key, low, -KeyHeight / 2, 0, KeyHeight);
-        view.abilityName = slot.Label("Name", "", TextRole.Emphasis, 16, alignment: TextAlignment.Top);
+        view.abilityName = slot.Label("Name", "", TextRole.World, 16, UiFactory.Chalk, TextAlignment.Top);
         view.abilityName.Style = view.abilityName.Style with { LineSpacing = -12, Overflow = TextOverflow.Truncate };
         view.abilityName.Box.Place(low, new(.5f, 1), new(0, -26), new(128, 40));
         return view;
