@@ -26,6 +26,13 @@ internal static class MenuParts
 
     public static bool IsUpright(this Box page) => page.Size.Y > page.Size.X;
 
+    /// <summary>
+    /// Returns the scale at which a page's contents take as much of a squarer window's height as on a wide screen. Without it their texts
+    /// would be tiny in a small window.
+    /// </summary>
+    /// <param name="most">Scale up to which the contents fit into the window's width.</param>
+    public static float FillHeight(this Box page, float most) => Math.Clamp(page.Size.Y / 1080, 1, most);
+
     /// <summary>Adds an arrow at the end of a slab. All of that end can be pressed.</summary>
     public static Button SelectorArrow(this Box slab, float height, bool right, Action onTap)
     {

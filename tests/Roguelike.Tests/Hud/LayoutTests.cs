@@ -66,6 +66,26 @@ public sealed class LayoutTests
         }
     }
 
+    /// <summary>The cards and the map take the same share of the height as on a wide screen, and the title grows up to its corner.</summary>
+    [Fact]
+    public void A_small_window_uses_its_height()
+    {
+        using Page page = new(1000, 700);
+        Assert.Empty(Meetings([("Controls", Part("Controls")), ("Party", Part("Party"))]));
+        page.Run.StartRun();
+        page.Hud.Boons.Open(map: true);
+        page.Pass(2);
+        Assert.Equal(64 / 1080f, Share("UpgradesTab"), .001f);
+        page.Hud.Boons.Close();
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], static _ => { });
+        page.Pass(60);
+        Assert.Equal(112 / 1080f, Share("Header"), .001f);
+
+        Box Part(string name) => page.Hud.CanvasRect.Transform.Descendant(name)!.Get<Box>()!;
+
+        float Share(string name) => Part(name).OnScreen() is var (low, high) ? (high.Y - low.Y) / Screen.Height : 0;
+    }
+
     /// <summary>The map stretches with the page, but its signs don't.</summary>
     [Theory]
     [InlineData(1920, 1080)]

@@ -83,7 +83,7 @@ internal sealed class BoonsView
     public void Layout()
     {
         var isUpright = view.IsUpright();
-        slab.Scale = new(isUpright ? .94f * view.Size.X / slab.ExtraSize.X : 1);
+        slab.Scale = new(isUpright ? .94f * view.Size.X / slab.ExtraSize.X : view.FillHeight(1.3f));
         slab.ExtraSize = slab.ExtraSize with { Y = isUpright ? UprightHeight : Height };
         scroll.Get<Box>()!.ExtraSize = new(860, slab.ExtraSize.Y - 230);
         rail.ExtraSize = rail.ExtraSize with { Y = slab.ExtraSize.Y - 230 };

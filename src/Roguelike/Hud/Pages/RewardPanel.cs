@@ -113,7 +113,7 @@ internal sealed class RewardPanel
     public void Layout()
     {
         var upright = TouchControls.Enabled && panel.IsUpright();
-        var sidewaysScale = TouchControls.Enabled ? Math.Clamp(panel.Size.X / CardsWidth, 1, SidewaysScale) : 1;
+        var sidewaysScale = TouchControls.Enabled ? Math.Clamp(panel.Size.X / CardsWidth, 1, SidewaysScale) : panel.FillHeight(SidewaysScale);
         var scale = upright ? UprightScale : sidewaysScale;
         var drop = (scale - 1) * SidewaysPivot;
         header.Position = new(0, upright ? 800 : 322 * scale - drop);

@@ -22,6 +22,9 @@ internal sealed partial class TitlePanel
     /// <summary>The smallest upright page that has room for the menu and the hero.</summary>
     private static readonly Vector2 MinUprightPage = new(1120, 1950);
 
+    /// <summary>Size of the notice, unless a small window leaves it less width.</summary>
+    private static readonly Vector2 NoticeSize = new(420, 108);
+
     private static readonly Vector4 FullArea = new(0, 0, 1, 1);
 
     /// <summary>Arranges the title for the shape of the screen, clear of its notches.</summary>
@@ -38,8 +41,10 @@ internal sealed partial class TitlePanel
 
     private void ArrangeWide(Vector4 area)
     {
-        Cover(page, FullArea, 1);
-        Cover(safe, area, 1);
+        // In a squarer window the menu grows, and leaves room for the buttons in the corner.
+        var growth = Touch ? 1 : Root.FillHeight(1.18f);
+        Cover(page, FullArea, growth);
+        Cover(safe, area, 1 / growth);
         Put(head, Centre, default);
         ArrangeMenu(Centre, 0, 1);
         if (Touch)
@@ -51,7 +56,9 @@ internal sealed partial class TitlePanel
         }
         else Put(languages.Row, TopRight, new(-150, -50));
         Put(version.Box, BottomRight, new(-56, 36));
-        Put(noticePlate, TopLeft, new(24, -24));
+        // A menu that has grown leaves only the room below the logo's left end.
+        if (growth > 1) PlaceNotice(LeftMiddle, new(18, 226), new(290, 150));
+        else PlaceNotice(TopLeft, new(24, -24), NoticeSize);
         // The account's button, if there is one, has the corner to itself.
         if (account != null) account.Place(BottomLeft, BottomLeft, new(40, 32), new(320, 90));
         if (party is not var (corner, match, join)) return;
@@ -71,7 +78,7 @@ internal sealed partial class TitlePanel
         if (account != null) account.Place(TopLeft, LeftMiddle, new(Margin, -strip / 2), new(320, languageRow.Y));
         Put(version.Box, TopLeft, new((account == null ? Margin : Margin + 340) + version.PreferredSize.X, -strip / 2));
         Put(head, Top, new(0, -strip - 500));
-        Put(noticePlate, TopLeft, new(Margin, -strip - 460));
+        PlaceNotice(TopLeft, new(Margin, -strip - 460), NoticeSize);
         ArrangeMenu(Bottom, Touch ? 729 : 787, UprightScale);
         if (party is not var (row, match, join)) return;
         row.Place(Bottom, Bottom, new(0, 24), new(menu.ExtraSize.X, 112)).Scale = new(UprightScale);
@@ -120,6 +127,12 @@ internal sealed partial class TitlePanel
         view.LoweredAngle = lowered;
         view.AsideAngle = aside;
         view.BelowAngle = below;
+    }
+
+    private void PlaceNotice(Vector2 anchor, Vector2 position, Vector2 size)
+    {
+        noticePlate.Place(anchor, TopLeft, position, size);
+        notice.Box.ExtraSize = size - new Vector2(50, 24);
     }
 
     private static void Put(Box box, Vector2 anchor, Vector2 position) => (box.AnchorLow, box.AnchorHigh, box.Position) = (anchor, anchor, position);

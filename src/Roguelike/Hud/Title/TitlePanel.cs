@@ -71,10 +71,9 @@ internal sealed partial class TitlePanel
         languages = new(page, "TitleLanguage", TopRight, default, .7f);
         buttons.AddRange(languages.Buttons);
         AddGuard(languages.Row).Fill(-NearMiss).Reorder(0);
-        var plate = page.Plate("Notice", PlateKind.Card, TopLeft, TopLeft, default, new(420, 108), 1.6f);
+        var plate = page.Plate("Notice", PlateKind.Card, TopLeft, TopLeft, default, NoticeSize, 1.6f);
         notice = plate.Box.Label("Text", "", TextRole.Body, 21, Centre, default, 370, UiFactory.Blood);
         notice.Style = notice.Style with { Wraps = true };
-        notice.Box.ExtraSize = new(370, 84);
         notice.BestFit(15);
         noticePlate = plate.Box;
         heroClass = ClassSwitch();
