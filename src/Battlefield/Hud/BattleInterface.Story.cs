@@ -9,7 +9,7 @@ namespace Battlefield.Hud;
 public sealed partial class BattleInterface
 {
     /// <summary>Most seconds for which a beginner sees his village without the narrator's page.</summary>
-    private const float FirstLookSeconds = 8;
+    private const float FirstLookSeconds = 4;
 
     private readonly HashSet<NarrativeBeat> shownTitles = [];
     private Vector3? shownPlace;
