@@ -102,7 +102,7 @@ void main() {
     vec3 off = stands - eye.xyz;
     // A stake right beside him hides him too, while what lies at his feet doesn't.
     float until = stands.y > _RLViewTarget.y - .8 ? .99 : .93;
-    pixel.rgb = thinned(stands, pixel.rgb, 1., until, max(ramp(.12, -.1, off.y), ramp(1.3, .9, length(off))));
+    pixel.rgb = thinned(stands, pixel.rgb, _RLViewTarget.w, until, max(ramp(.12, -.1, off.y), ramp(1.3, .9, length(off))));
 #endif
 }
 #endif

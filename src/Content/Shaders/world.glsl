@@ -1,6 +1,6 @@
 // What the surfaces of this world share: the season, and how they thin out between the eye and the hero.
 uniform vec4 _RLSeason = vec4(0, 0, 0, 1);   // snow, soot, wetness, share of leaves that hang
-uniform vec4 _RLViewTarget = vec4(0);        // the hero's heart; w 0: nobody is looked at
+uniform vec4 _RLViewTarget = vec4(0);        // the hero's heart, and how wide walls open before him; w 0: nobody is looked at
 
 #ifdef LAMPLIT
 // Village, tower and torch light, summed up on a map of the ground; alpha is how high the lamps hang, times their brightness.

@@ -111,10 +111,11 @@ public sealed partial class WorldLife : Component
     }
 
     /// <summary>
-    /// Returns the heart of the hero whom the camera follows, since nothing may hide him; zeros if it follows none. On a guest's machine
-    /// the hero is there, but his controller is disabled.
+    /// Returns the heart of the hero whom the camera follows, since nothing may hide him, and how wide the way to him is cleared; zeros if
+    /// it follows none. On a guest's machine the hero is there, but his controller is disabled.
     /// </summary>
     private static Vector4 HeroViewTarget(Camera? camera) =>
-        camera != null && camera.Get<ThirdPersonCamera>().OrNull() is { Enabled: true, Target: var hero } && hero != null && hero.Owner.Active
-            ? new(hero.Transform.Position + Vector3.UnitY, 1) : default;
+        camera != null && camera.Get<ThirdPersonCamera>().OrNull() is { Enabled: true, Target: var hero } follower
+            && hero != null && hero.Owner.Active
+            ? new(hero.Transform.Position + Vector3.UnitY, follower.Clearing) : default;
 }

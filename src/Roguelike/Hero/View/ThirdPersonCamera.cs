@@ -74,10 +74,10 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Smoothing time of that push.</summary>
     private const float StonePushSeconds = .2f;
 
-    /// <summary>Metres above the hero's feet at which the camera looks over the stakes around an arena.</summary>
-    private const float AboveFence = 3.2f;
+    /// <summary><see cref="Clearing"/> behind a closed gate.</summary>
+    private const float GateClearing = 2.3f;
 
-    /// <summary>Smoothing time, in seconds, of its rise to that height, and of the one over the hero's head.</summary>
+    /// <summary>Smoothing times, in seconds, of the camera's rise over the stakes around an arena, and over the hero's head.</summary>
     private const float FenceEase = .2f, OverheadEase = .25f;
 
     /// <summary>
@@ -98,9 +98,12 @@ public sealed partial class ThirdPersonCamera : Component
     private double shakeUntil;
     private Tremor tremor;
 
-    // Degrees by which the camera has risen to look over the stakes, and whether they are in its way.
-    private float overFence, overFenceVelocity;
-    private bool behindFence;
+    // Degrees by which the camera has risen to look over the stakes, and metres above the hero's feet to which they make it rise.
+    private float overFence, overFenceVelocity, fenceHeight;
+
+    // Whether a closed gate is among them.
+    private bool behindGate;
+    private float clearingVelocity;
 
     // How far a wall has pushed the camera in, and how far it has risen over the hero's head for that, from 0 to 1.
     private float pushedIn, overhead, overheadVelocity;
@@ -131,6 +134,12 @@ public sealed partial class ThirdPersonCamera : Component
 
     /// <summary>Degrees by which the camera looks below the hero, so that he stands above the text at the bottom.</summary>
     public float BelowAngle { get; set; }
+
+    /// <summary>
+    /// Width of the way to the hero that is kept free of walls, in relation to the usual one. Behind a closed gate it also shows the foes
+    /// before him.
+    /// </summary>
+    public float Clearing { get; private set; } = 1;
 
     private bool FramesBoss => Clock.Now < framesBossUntil;
 
@@ -299,9 +308,11 @@ public sealed partial class ThirdPersonCamera : Component
     /// </summary>
     private void RiseOverFence(Vector3 pivot, Vector3 direction, float distance)
     {
-        var height = Target!.Transform.Position.Y + AboveFence - pivot.Y;
+        var height = Target!.Transform.Position.Y + fenceHeight - pivot.Y;
         var missing = (MathF.Asin(Math.Clamp(height / distance, -1, 1)) - MathF.Asin(direction.Y)) * Angles.ToDegrees + overFence;
-        overFence = Smooth.Follow(overFence, behindFence ? MathF.Max(missing, 0) : 0, ref overFenceVelocity, FenceEase, Clock.RealDelta);
+        var rise = fenceHeight > 0 ? MathF.Max(missing, 0) : 0;
+        overFence = Smooth.Follow(overFence, rise, ref overFenceVelocity, FenceEase, Clock.RealDelta);
+        Clearing = Smooth.Follow(Clearing, behindGate ? GateClearing : 1, ref clearingVelocity, FenceEase, Clock.RealDelta);
     }
 
     /// <summary>Returns the metres from a pivot to the nearest wall and to the nearest stone; infinity if there is none.</summary>
@@ -309,13 +320,19 @@ public sealed partial class ThirdPersonCamera : Component
     {
         var (walls, stones, fence) = (float.PositiveInfinity, float.PositiveInfinity, float.PositiveInfinity);
         var count = Cast.Sphere(pivot, ProbeRadius, direction, distance + WallGap, occluders, triggers: false);
+        (fenceHeight, behindGate) = (0, false);
         foreach (var hit in occluders.AsSpan(0, count))
-            if (hit.Collider.Owner.Get<FenceWall>() != null) fence = MathF.Min(fence, hit.Distance);
+            if (hit.Collider.Owner.Get<FenceWall>() is { } lookout)
+            {
+                fence = MathF.Min(fence, hit.Distance);
+                fenceHeight = MathF.Max(fenceHeight, lookout.LookHeight);
+                behindGate |= lookout.IsGate;
+            }
             else if (!Blocks(hit.Collider)) continue;
             else if (hit.Collider is CapsuleCollider) stones = MathF.Min(stones, hit.Distance);
             else walls = MathF.Min(walls, hit.Distance);
         // Looking over a fence is of no use where a wall stands in front of it.
-        behindFence = fence < walls - ProbeRadius;
+        if (fence >= walls - ProbeRadius) (fenceHeight, behindGate) = (0, false);
         return (walls, stones);
     }
 

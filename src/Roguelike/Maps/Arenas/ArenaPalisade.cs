@@ -61,4 +61,14 @@ public sealed class ArenaPalisade : Component
 }
 
 /// <summary>Marks an invisible wall above the stakes. It stops bodies, but the camera can look over the stakes.</summary>
-public sealed class FenceWall : Component;
+public sealed class FenceWall : Component
+{
+    /// <summary><see cref="LookHeight"/> above stakes.</summary>
+    public const float OverStakes = 3.2f;
+
+    /// <summary>Metres above a hero's feet at which the camera looks over what stands there.</summary>
+    public float LookHeight { get; set; } = OverStakes;
+
+    /// <summary>Whether it belongs to a closed gate, whose stonework hides far more of a fight than stakes do.</summary>
+    public bool IsGate { get; set; }
+}

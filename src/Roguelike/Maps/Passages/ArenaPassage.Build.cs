@@ -39,6 +39,7 @@ public partial class ArenaPassage
     ]));
 
     private readonly List<MeshRenderer> grounds = [];
+    private readonly List<Collider> rocks = [];
     private PassageKit kit = new();
     private Dice dice = new(0);
     private PlantDetail? detail;
@@ -46,6 +47,9 @@ public partial class ArenaPassage
     private float groundLift;
 
     protected SceneObject? Road { get; private set; }
+
+    /// <summary>The rocks at both sides of the gorge.</summary>
+    protected IReadOnlyList<Collider> Rocks => rocks;
 
     protected PassageKit Kit => kit;
 
@@ -70,7 +74,8 @@ public partial class ArenaPassage
         foreach (var side in Sides)
         {
             Solid("Wall", new(3.55f * side, BlockHeight / 2, 6.25f), new(2.5f, BlockHeight, 15.5f)).Owner.Add<FenceWall>();
-            Solid("Rock", new(3.55f * side, RockHeight / 2, (rockStart + GorgeLength) / 2), new(2.5f, RockHeight, GorgeLength - rockStart));
+            rocks.Add(Solid(
+                "Rock", new(3.55f * side, RockHeight / 2, (rockStart + GorgeLength) / 2), new(2.5f, RockHeight, GorgeLength - rockStart)));
         }
         if (spot.Exit || !joined) EndCap = Solid("EndCap", new(0, BlockHeight / 2, 14.5f), new(9.6f, BlockHeight, 1));
         var plinth = Visual("Plinth", Primitives.Cube, kit.Stone, new(0, -5, 7.4f), Quaternion.Identity, new(9, 8, 15.2f));

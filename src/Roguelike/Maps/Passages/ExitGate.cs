@@ -64,14 +64,22 @@ public sealed partial class ExitGate : ArenaPassage
         leftDoor = Leaf("LeftDoor", 1);
         rightDoor = Leaf("RightDoor", -1);
         barrier = Solid("Bar", new(0, RockHeight / 2, GateDepth), new(4.6f, RockHeight, .8f));
-        lookouts.Add(barrier.Owner.Add<FenceWall>());
+        LookOver(barrier, FenceWall.OverStakes);
         foreach (var side in Sides)
         {
             var stone = Solid("GateStone", new(3.05f * side, RockHeight / 2, GateLength / 2), new(1.5f, RockHeight, GateLength));
-            lookouts.Add(stone.Owner.Add<FenceWall>());
+            LookOver(stone, FenceWall.OverStakes);
         }
+        foreach (var rock in Rocks) LookOver(rock, RockHeight + .3f);
         RaiseSign(signSide);
         CloseFenceGap(signSide);
+
+        void LookOver(Collider solid, float height)
+        {
+            var lookout = solid.Owner.Add<FenceWall>();
+            (lookout.LookHeight, lookout.IsGate) = (height, true);
+            lookouts.Add(lookout);
+        }
     }
 
     /// <summary>Swings the gate open and shows on its sign what lies ahead. Only the first call counts.</summary>
