@@ -48,9 +48,15 @@ internal static class SoakInput
     public static IEnumerator<Wait> Press(Button button, Dice dice)
     {
         var device = dice.Below(4);
-        if (device < 2) return Click(button, withFinger: device == 1);
+        if (device < 2)
+        {
+            yield return Wait.For(Click(button, withFinger: device == 1));
+            yield break;
+        }
         Focus.Selected = button;
-        return Press(device == 2 ? Key.Return : GamepadMap.A);
+        // A menu sees the choice in the next frame. Until then, Return closes the page of a pause.
+        yield return Wait.Frame;
+        yield return Wait.For(Press(device == 2 ? Key.Return : GamepadMap.A));
     }
 
     /// <summary>Returns a usable button with this name, if there is one.</summary>
