@@ -108,6 +108,8 @@ public sealed class DefenceTests
         var before = field.Hero.Health!.CurrentHealth;
         MeleeStrike.Land(striker, field.Hero.Targetable!, striker.Position, -Vector3.UnitZ, 12, unblockable: true);
         Assert.Equal(wound, before - field.Hero.Health.CurrentHealth, .01f);
+        // A player took the guard for broken.
+        Assert.Equal(wound > 0, Find.All<PopupText>().Any(static text => text.Text == "CAN'T BE BLOCKED"));
     }
 
     /// <summary>Without a word, a player who needs his smoke couldn't tell whether the game had overlooked the button.</summary>
