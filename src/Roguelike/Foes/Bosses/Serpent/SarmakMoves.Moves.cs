@@ -8,6 +8,9 @@ public sealed partial class SarmakMoves
     /// <summary>Metres that the sweeping breath reaches.</summary>
     public const float SweepReach = 10.5f;
 
+    /// <summary>Degrees that the swept fire covers at each moment, half of them on either side of its middle.</summary>
+    public const float SweepBreadth = 30;
+
     /// <summary>Metres across the lane of fire.</summary>
     public const float FlameWidth = 2.2f;
 
@@ -121,7 +124,7 @@ public sealed partial class SarmakMoves
         var centre = (aim - root).Unit();
         // The head would otherwise follow a hero who runs behind the serpent, and look away from its own fire.
         rig.AimPoint = aim;
-        using var warning = JuiceKit.DangerSector(root, centre, SweepReach, arc, windup + breathSeconds / 2);
+        using var warning = JuiceKit.DangerSector(root, centre, SweepReach, arc + SweepBreadth, windup + breathSeconds);
         var glow = AddGlow();
         yield return Wait.For(Tween(windup, progress =>
         {
