@@ -113,7 +113,7 @@ public sealed class SeskaTests
             field.Pass(1);
         }
         NewsFeed.Announced -= Listen;
-        Assert.Equal(!haveSeenThem, told.Exists(static news => news.Contains("perfect dodge")));
+        Assert.Equal(!haveSeenThem, told.Exists(static news => news.Contains("to open his knees")));
     }
 
     /// <summary>They shone, but the blows at them were turned aside.</summary>

@@ -145,7 +145,7 @@ public sealed partial class SeskaMoves
         if (double.IsNaN(nextHint)) nextHint = Clock.Now + FirstHintSeconds;
         if (Clock.Now < nextHint || RoguelikeNetworkManager.IsRemoteClient) return;
         nextHint = Clock.Now + HintInterval;
-        NewsFeed.TellAll("A parry or a perfect dodge opens his knees", 3);
+        NewsFeed.TellAll("Parry him, or dodge just before he lands, to open his knees", 3);
     }
 
     private void HandleDeath()
