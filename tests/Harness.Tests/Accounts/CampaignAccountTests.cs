@@ -275,10 +275,7 @@ public sealed class CampaignAccountTests : IDisposable
     {
         using Device home = new(service);
         home.Do(new SignUpAccountCommand(Mail, Password));
-        Open(CampaignScenes.Map);
-        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
-        Await("Tayps");
-        Press("Tayps");
+        OpenTayps();
         Await("Requests");
         Assert.DoesNotContain("tayp_state", service.Requests[^1].Path);
         Press("Requests");
@@ -320,10 +317,7 @@ public sealed class CampaignAccountTests : IDisposable
         Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
         Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed: false));
         home.Do(new SignUpAccountCommand(Mail, Password));
-        Open(CampaignScenes.Map);
-        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
-        Await("Tayps");
-        Press("Tayps");
+        OpenTayps();
         Await("Row");
         Press("Row");
         Find.All<TextField>().First(static field => field.Name == "Player name").Enter();
@@ -339,14 +333,9 @@ public sealed class CampaignAccountTests : IDisposable
     public void The_owner_of_a_clan_sees_how_many_ask_to_join()
     {
         using Device home = new(service);
-        home.Do(new SignUpAccountCommand(Mail, Password));
-        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
-        Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed: true));
+        FoundBielto(home, closed: true);
         JoinBielto();
-        Open(CampaignScenes.Map);
-        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
-        Await("Tayps");
-        Press("Tayps");
+        OpenTayps();
         Await("Requests");
         Assert.Contains(Find.All<Label>(), static label => label.Text == "Requests (1)");
         LeaveCampaign();
@@ -359,10 +348,7 @@ public sealed class CampaignAccountTests : IDisposable
         using Device home = new(service);
         home.Do(new SignUpAccountCommand(Mail, Password));
         Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
-        Open(CampaignScenes.Map);
-        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
-        Await("Tayps");
-        Press("Tayps");
+        OpenTayps();
         Await("Create");
         Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed: true));
         Find.All<TextField>().First(static field => field.Name == "Tayp name").Enter();
@@ -378,13 +364,8 @@ public sealed class CampaignAccountTests : IDisposable
     public void A_clan_is_left_only_at_the_second_press()
     {
         using Device home = new(service);
-        home.Do(new SignUpAccountCommand(Mail, Password));
-        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
-        Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed: false));
-        Open(CampaignScenes.Map);
-        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
-        Await("Tayps");
-        Press("Tayps");
+        FoundBielto(home, closed: false);
+        OpenTayps();
         Await("Leave");
         var before = service.Requests.Count;
         Press("Leave");
@@ -402,14 +383,9 @@ public sealed class CampaignAccountTests : IDisposable
     public void An_owner_gives_away_a_clan_or_a_member_only_at_the_second_press(string action)
     {
         using Device home = new(service);
-        home.Do(new SignUpAccountCommand(Mail, Password));
-        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
-        Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed: false));
+        FoundBielto(home, closed: false);
         JoinBielto();
-        Open(CampaignScenes.Map);
-        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
-        Await("Tayps");
-        Press("Tayps");
+        OpenTayps();
         Await("Members");
         Press("Members");
         Await("Row");
@@ -606,6 +582,21 @@ public sealed class CampaignAccountTests : IDisposable
         Game.Load(screen);
         Game.Step();
         Game.Step();
+    }
+
+    private static void FoundBielto(Device home, bool closed)
+    {
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
+        Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed));
+    }
+
+    private static void OpenTayps()
+    {
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<RankedCommunityPanel>()!.Open());
+        Await("Tayps");
+        Press("Tayps");
     }
 
     /// <summary>Has another player join the clan Bielto, or ask to if it is closed.</summary>

@@ -15,10 +15,7 @@ public sealed class ExitGateTests : BudgetScene
     [Fact]
     public void An_open_gate_shows_where_it_leads_also_while_its_sign_fades()
     {
-        var gate = new SceneObject("Gate").Add<ExitGate>();
-        gate.Build(new(default, Vector3.UnitZ, Exit: true), [], SceneryTemplates.Kit, new(1), joined: false, Colour.White, Colour.White);
-        gate.BuildGate(signSide: 1, gateSeed: 2);
-        gate.MergeDressing();
+        var gate = BuildGate();
         var face = gate.Transform.Descendant("Face")!.Owner.Get<MeshRenderer>()!.Material!;
         var twin = OcclusionDither.Partner(face);
 
@@ -35,10 +32,7 @@ public sealed class ExitGateTests : BudgetScene
     [Fact]
     public void A_sign_that_hides_the_hero_fades_as_a_whole()
     {
-        var gate = new SceneObject("Gate").Add<ExitGate>();
-        gate.Build(new(default, Vector3.UnitZ, Exit: true), [], SceneryTemplates.Kit, new(1), joined: false, Colour.White, Colour.White);
-        gate.BuildGate(signSide: 1, gateSeed: 2);
-        gate.MergeDressing();
+        var gate = BuildGate();
         OcclusionDither.Reset();
         OcclusionDither.Collect(null);
         var sign = gate.Transform.Descendant("RoadSign")!;
@@ -129,6 +123,15 @@ public sealed class ExitGateTests : BudgetScene
         var gate = new SceneObject("Gate").Add<ExitGate>();
         PassageSpot spot = new(new(0, 0, 26), Vector3.UnitZ, Exit: true);
         gate.Build(spot, [], SceneryTemplates.Kit, new(seed), joined: false, Colour.White, Colour.White);
+        return gate;
+    }
+
+    private static ExitGate BuildGate()
+    {
+        var gate = new SceneObject("Gate").Add<ExitGate>();
+        gate.Build(new(default, Vector3.UnitZ, Exit: true), [], SceneryTemplates.Kit, new(1), joined: false, Colour.White, Colour.White);
+        gate.BuildGate(signSide: 1, gateSeed: 2);
+        gate.MergeDressing();
         return gate;
     }
 }

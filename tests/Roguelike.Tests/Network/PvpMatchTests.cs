@@ -202,11 +202,7 @@ public sealed class PvpMatchTests : IDisposable
     [Fact]
     public void A_boon_that_is_taken_off_the_list_takes_those_along_that_need_it()
     {
-        Preferences.SetString(PvpMatch.PicksKey(HeroClass.Swordsman), "whirlwind:3,bashlam_crown:1,yakh:1");
-        game.Restart();
-        Pass(.1f);
-        Find.First<RoguelikeHUD>()!.Trials.OpenPvp();
-        var whirlwind = Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant("TrialPanel")!.Descendant("Upgrade0")!;
+        var whirlwind = OpenLoadout("whirlwind:3,bashlam_crown:1,yakh:1").Descendant("Upgrade0")!;
         whirlwind.Get<Button>()!.Click();
         Assert.Equal(("Whirlwind", "yakh:1"), (whirlwind.Owner.GetInChildren<Label>()!.Text, BossTrial.Describe(PvpMatch.Picks)));
         Valley.Run.LeavePvp();
@@ -216,11 +212,7 @@ public sealed class PvpMatchTests : IDisposable
     [Fact]
     public void A_boon_that_is_refused_names_the_ability_that_it_needs()
     {
-        Preferences.SetString(PvpMatch.PicksKey(HeroClass.Swordsman), "burka_guard:3");
-        game.Restart();
-        Pass(.1f);
-        Find.First<RoguelikeHUD>()!.Trials.OpenPvp();
-        var page = Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant("TrialPanel")!;
+        var page = OpenLoadout("burka_guard:3");
         var crown = page.Descendant("Upgrade1")!;
         crown.Get<Button>()!.Click();
         Assert.Equal("Crown of Bashlam", crown.Owner.GetInChildren<Label>()!.Text);
@@ -591,6 +583,17 @@ public sealed class PvpMatchTests : IDisposable
         MeleeStrike.Land(first.Targetable, second.Targetable!, default, Vector3.UnitX, 20, canEvade: false);
         MeleeStrike.Land(second.Targetable, first.Targetable!, default, Vector3.UnitX, 30, canEvade: false);
         Assert.Equal(["20", "30"], Find.All<PopupText>().Where(static line => line.Name == "Text").Select(static line => line.Text).Order());
+    }
+
+    /// <summary>Opens the page where a swordsman prepares for a match, with these boons picked.</summary>
+    private Transform OpenLoadout(string picks)
+    {
+        Preferences.SetString(PvpMatch.PicksKey(HeroClass.Swordsman), picks);
+        game.Restart();
+        Pass(.1f);
+        var hud = Find.First<RoguelikeHUD>()!;
+        hud.Trials.OpenPvp();
+        return hud.CanvasRect.Transform.Descendant("TrialPanel")!;
     }
 
     private static CoopRunStats Stats(PlayerController hero) => hero.Get<CoopRunStats>()!;

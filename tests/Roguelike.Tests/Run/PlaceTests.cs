@@ -215,10 +215,7 @@ public sealed class PlaceTests
     public void The_camera_doesn_t_leap_while_a_hero_backs_up_to_a_closed_gate()
     {
         using Valley valley = new();
-        var (hero, gate, camera) = (Valley.Run.Hero!, ExitGate.Live[0], Find.First<ThirdPersonCamera>()!);
-        Valley.Run.StartRun();
-        Valley.Run.Waves!.Hero = null;
-        hero.CommandSource = null;
+        var (hero, gate, camera) = BeginWithoutFoes();
         hero.SetCameraFacing(Ground.Yaw(-gate.Out));
         var (before, largest) = (float.NaN, 0f);
         for (var metres = 7f; metres > .1f; metres -= .1f)
@@ -243,10 +240,7 @@ public sealed class PlaceTests
     public void A_hero_with_his_back_to_a_closed_gate_sees_a_great_boss(float aside, float turn)
     {
         using Valley valley = new();
-        var (hero, gate, camera) = (Valley.Run.Hero!, ExitGate.Live[0], Find.First<ThirdPersonCamera>()!);
-        Valley.Run.StartRun();
-        Valley.Run.Waves!.Hero = null;
-        hero.CommandSource = null;
+        var (hero, gate, camera) = BeginWithoutFoes();
         camera.SetBossFraming(true);
         hero.SetCameraFacing(Ground.Yaw(-gate.Out) + turn);
         ArenaMapDirector.MoveBody(hero, gate.Transform.PointToWorld(new(aside, 0, -1)), Rotations.Look(-gate.Out));
@@ -267,10 +261,7 @@ public sealed class PlaceTests
     public void The_camera_keeps_its_distance_in_the_corner_beside_a_gate(int side, float turn)
     {
         using Valley valley = new();
-        var (hero, gate, camera) = (Valley.Run.Hero!, ExitGate.Live[0], Find.First<ThirdPersonCamera>()!);
-        Valley.Run.StartRun();
-        Valley.Run.Waves!.Hero = null;
-        hero.CommandSource = null;
+        var (hero, gate, camera) = BeginWithoutFoes();
         hero.SetCameraFacing(Ground.Yaw(gate.Out) + turn * side);
         ArenaMapDirector.MoveBody(hero, gate.Transform.PointToWorld(new(5.25f * side, 0, 1.8f)), Rotations.Look(gate.Out));
         Valley.Pass(60);
@@ -383,5 +374,15 @@ public sealed class PlaceTests
             thrall.Enabled = false;
             return thrall.Transform;
         }
+    }
+
+    /// <summary>Begins a run in which no foes come and the hero only stands. Returns him, a closed gate and his camera.</summary>
+    private static (PlayerController Hero, ExitGate Gate, ThirdPersonCamera Camera) BeginWithoutFoes()
+    {
+        var hero = Valley.Run.Hero!;
+        Valley.Run.StartRun();
+        Valley.Run.Waves!.Hero = null;
+        hero.CommandSource = null;
+        return (hero, ExitGate.Live[0], Find.First<ThirdPersonCamera>()!);
     }
 }
