@@ -57,7 +57,8 @@ public sealed partial class SarmakBoss
         if (Clock.Now < nextSweepTick) return;
         nextSweepTick = Clock.Now + .2f;
         var dealt = FireWard.Arc(
-            Giant.Self, from, direction, SarmakMoves.SweepReach, SarmakMoves.SweepBreadth, .8f * Blow * closeDamage, BurnShare * Blow, 0, heavy: false, "sarmak arc");
+            Giant.Self, from, direction, SarmakMoves.SweepReach, SarmakMoves.SweepBreadth, .8f * Blow * closeDamage, BurnShare * Blow, 0,
+            heavy: false, "sarmak arc");
         if (dealt > 0) Log.Info($"[Sarmak] fire arc dealt {dealt:0}");
     }
 
