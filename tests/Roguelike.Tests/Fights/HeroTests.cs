@@ -230,6 +230,28 @@ public sealed class HeroTests
         Assert.True(thrall.Transform.Position.Z > field.Home.Z + 2.2f);
     }
 
+    /// <summary>Players who rolled early in a long blow and clicked on were struck, because their press had been forgotten.</summary>
+    [Theory]
+    [InlineData("blow", 1.1f)]
+    [InlineData("charge", .3f)]
+    [InlineData("whirlwind", .7f)]
+    public void A_roll_follows_the_blow_during_which_it_was_pressed(string during, float within)
+    {
+        using Field field = new(HeroClass.Axeman);
+        field.Dummy(new(0, 0, 2), 1e6f);
+        field.Hero.Add<WhirlwindAbility>();
+        PlayerCommands strike = new() { HeavyAttack = during != "whirlwind" };
+        if (during == "whirlwind") strike.PressAbility(0);
+        field.Buttons.Press(strike);
+        field.Buttons.Hold(during == "charge");
+        field.Pass(during == "charge" ? 1.1f : .05f);
+        Assert.Equal(during == "charge", field.Hero.IsChargingHeavy);
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(.1f);
+        field.Buttons.Press(new() { LightAttack = true });
+        Assert.InRange(field.Until(() => field.Hero.IsDodging), 0, within);
+    }
+
     /// <summary>A hero who keeps striking is hardly ever free.</summary>
     [Theory]
     [InlineData(HeroClass.Bowman, .1f)]

@@ -49,10 +49,10 @@ public sealed partial class PlayerController
         }
     }
 
-    /// <summary>Whether a press for a roll waits that could begin now.</summary>
+    /// <summary>Whether a press for a roll waits that could begin now, were the hero free.</summary>
     private bool CanRollNow => buffered == BufferedAction.Dodge && !BufferExpired && DodgeReady();
 
-    /// <summary>Whether a press for a roll would be forgotten before the bow is drawn far enough to shoot.</summary>
+    /// <summary>Whether a roll would have to wait too long for the bow to be drawn far enough to shoot.</summary>
     private bool DrawOutlastsRoll => IsDrawingBow && !inRecovery && looseFrom > bufferedAt + InputBufferWindow && CanRollNow;
 
     private bool BufferExpired => Clock.Now > bufferedAt + (buffered == BufferedAction.Ability ? AbilityBufferWindow : InputBufferWindow);
@@ -64,8 +64,10 @@ public sealed partial class PlayerController
             : commands.HeavyAttack ? BufferedAction.Heavy
             : commands.LightAttack ? BufferedAction.Light
             : BufferedAction.None;
-        // An axeman's heavy blow takes longer than the press for an ability waits.
-        if (buffered == BufferedAction.Ability && actionLocked) bufferedAt = Clock.Now;
+        // A heavy blow or a whirlwind takes longer than a press waits. A roll that only waits for its end isn't lost, nor to the next click.
+        var rollFollows = actionLocked && CanRollNow;
+        if (rollFollows || buffered == BufferedAction.Ability && actionLocked) bufferedAt = Clock.Now;
+        if (rollFollows && action is BufferedAction.Light or BufferedAction.Heavy) return;
         // Players keep striking while they press an ability.
         if (action is BufferedAction.Light or BufferedAction.Heavy && buffered == BufferedAction.Ability && !BufferExpired
             && Abilities.OrNull()?.CanUse(bufferedAbilitySlot) == true)

@@ -57,7 +57,8 @@ public sealed partial class PlayerController
         AudioSource? voice = null;
         try
         {
-            for (; lastCommands.HeavyHeld && charge < kit.HeavyCharge; charge += Clock.Delta)
+            // A roll makes the hero let go.
+            for (; lastCommands.HeavyHeld && charge < kit.HeavyCharge && !CanRollNow; charge += Clock.Delta)
             {
                 if (!IsChargingHeavy) voice = JuiceKit.PlayHeavyCharge(At);
                 IsChargingHeavy = true;

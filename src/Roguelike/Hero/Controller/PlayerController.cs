@@ -162,7 +162,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         UpdateLockOn(commands);
         if (!ViewOwnedRemotely) TurnViewTowardLock();
         BufferPress(commands);
-        if (buffered == BufferedAction.Dodge && actionLocked && inRecovery && DodgeReady() || DrawOutlastsRoll) CancelActiveAttack();
+        if (actionLocked && inRecovery && CanRollNow || DrawOutlastsRoll) CancelActiveAttack();
         if (!actionLocked && !IsDodging) TryConsumeBuffer();
         if (rig != null) rig.SwordGuard = IsGuarding;
         if (IsDodging) return;
