@@ -143,13 +143,26 @@ public sealed partial class PvpMatch
         var killer = PvpRules.Killer(seats, times, now);
         var assists = PvpRules.Assists(seats, times, now, killer);
         if (fallen.Stats.OrNull() is { } fallenStats) fallenStats.Deaths++;
-        if (StatsOf(killer).OrNull() is { } killerStats) killerStats.Kills++;
+        if (StatsOf(killer).OrNull() is { } killerStats)
+        {
+            killerStats.Kills++;
+            Reward(killerStats.Get<PlayerController>()!);
+        }
         foreach (var seat in assists)
             if (StatsOf(seat).OrNull() is { } helperStats) helperStats.Assists++;
         Run(AnnounceFall(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}{FindWeapon(fallen.Hero)}"));
         Log.Info(
             $"[PvP] kill: {Mark(fallen.Seat)} fell to {(killer < 0 ? "nobody" : Mark(killer))}"
             + (assists.Count > 0 ? $", assists {string.Join(',', assists.Select(Mark))}" : "") + $"; score {Score()}");
+    }
+
+    /// <summary>Lets a hero who has slain a rival regain some health, and shows him how much.</summary>
+    private static void Reward(PlayerController victor)
+    {
+        var before = victor.Health!.CurrentHealth;
+        victor.HealIfAlive(PvpRules.VictorHealShare * victor.Health.MaxHealth);
+        var healed = victor.Health.CurrentHealth - before;
+        if (healed >= 1) victor.ShowOwnText(victor.Transform.Position + Vector3.UnitY * 2.2f, $"+{healed:0}", new(.55f, .95f, .5f));
     }
 
     /// <summary>

@@ -22,6 +22,12 @@ public static class PvpRules
     /// <summary>Factor for healing by skills in a match.</summary>
     public const float HealScale = .5f;
 
+    /// <summary>
+    /// Share of his greatest health that a hero regains when he has slain a rival. Otherwise a narrow victory would hand the next one to the
+    /// rival, who rises unhurt.
+    /// </summary>
+    public const float VictorHealShare = .5f;
+
     /// <summary>Degrees a second by which an arrow turns toward a hero. Toward foes it turns more, so only heroes can sidestep it.</summary>
     public const float ArrowTurnVersusHero = 15;
 

@@ -85,6 +85,17 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(-1, game.StonesKept);
     }
 
+    /// <summary>Whoever had won a duel narrowly fell to the next tap of his rival, who had risen unhurt.</summary>
+    [Fact]
+    public void A_hero_who_slays_a_rival_regains_half_his_health()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        first.Health!.SetCurrentAndMaxHealth(5, 100);
+        Slay();
+        Assert.InRange(first.Health.CurrentHealth / first.Health.MaxHealth, .5f, .7f);
+    }
+
     /// <summary>The loser read that he would rise again, and neither that the match was over.</summary>
     [Theory]
     [InlineData(true)]
