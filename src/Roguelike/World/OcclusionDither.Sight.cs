@@ -120,7 +120,7 @@ public static partial class OcclusionDither
             if (entry.IsOnePiece)
             {
                 // Such a thing thins out as a whole instead, and keeps the material that is cheaper to draw.
-                entry.SetThinning(fades ? sight.Thinning(entry.Box, isRound: entry.Moves) : 0);
+                entry.SetThinning(fades ? sight.Thinning(entry.Box, isRound: entry.Moves, entry.ShowsFight) : 0);
                 fades = false;
             }
             if (fades == entry.Faded) continue;
@@ -163,8 +163,8 @@ public static partial class OcclusionDither
         /// Returns the share of a thing that disappears. Nothing is left of one at the camera, since its rest would cover the whole picture
         /// with dots.
         /// </summary>
-        public float Thinning(in Bounds box, bool isRound) =>
-            MathF.Min((box.Distance(eye) < Near ? NearThinning : MaxThinning) * CoverShare(box, isRound), 1);
+        public float Thinning(in Bounds box, bool isRound, bool showsFight) =>
+            MathF.Min((box.Distance(eye) < Near ? NearThinning : MaxThinning) * CoverShare(box, isRound, showsFight), 1);
 
         public bool Intersects(in Bounds box)
         {
@@ -185,7 +185,7 @@ public static partial class OcclusionDither
         /// into its box if it is round like a tree, or through the whole box if it is flat like a door. Stones are between the two. Near the
         /// camera the line may also pass close by, since things fill the picture there.
         /// </summary>
-        private float CoverShare(in Bounds box, bool isRound)
+        private float CoverShare(in Bounds box, bool isRound, bool showsFight)
         {
             if (length == 0) return 0;
             var reach = box.Extents + new Vector3(HeroBreadth);
@@ -197,7 +197,7 @@ public static partial class OcclusionDither
             // upwards, so low things stay.
             var ahead = nearest * length;
             var left = MathF.Min(length - HeroRoom, FightDistance) - ahead;
-            var breadth = FightWidening * Math.Clamp(3 * left, 0, ahead);
+            var breadth = showsFight ? FightWidening * Math.Clamp(3 * left, 0, ahead) : 0;
             var besideFight = passes * reach / (reach + new Vector3(breadth, 0, breadth));
             // In units of the ball. It counts as larger near the camera, and hides less and less towards its rim.
             return Math.Clamp(MathF.Max(1.29f - .35f * nearest - Away(passes), .97f - Away(besideFight)) * 8, 0, 1);

@@ -135,6 +135,8 @@ public static partial class OcclusionDither
 
         public bool IsOnePiece => canThin && (Moves || Box.Size.Length() < OnePieceSize);
 
+        public bool ShowsFight => group == null || group.ShowsFight;
+
         /// <summary>Number of the last pass that checked it.</summary>
         public int Seen { get; set; }
 

@@ -89,15 +89,18 @@ public sealed class OcclusionDitherTests : BudgetScene
     [Theory]
     [InlineData(3.3f, 3.5f, true)]
     [InlineData(-3.3f, 3.5f, true)]
+    // An open gate that the party leaves by.
+    [InlineData(3.3f, 3.5f, false, false)]
     // At the edge of the picture.
     [InlineData(4.5f, 1.5f, false)]
     // Beside the hero, as far away as the fight.
     [InlineData(3.6f, 7, false)]
-    public void A_large_thing_thins_out_if_it_hides_the_fight_from_nearby(float aside, float ahead, bool thins)
+    public void A_large_thing_thins_out_if_it_hides_the_fight_from_nearby(float aside, float ahead, bool thins, bool showsFight = true)
     {
         Material leaves = new(new Shader("#pragma name Test/Leaves\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
         var crown = Put(new(aside, 3, ahead));
         (crown.Material, crown.Transform.LocalScale) = (leaves, new(4, 6, 4));
+        crown.Owner.Add<OcclusionGroup>().ShowsFight = showsFight;
         OcclusionDither.Reset();
         OcclusionDither.Collect(null);
         Eye.Transform.Position = new(0, 3.5f, 0);

@@ -28,6 +28,9 @@ public sealed partial class ExitGate : ArenaPassage
     /// </summary>
     private readonly List<FenceWall> lookouts = [];
 
+    /// <summary>Both pillars and the arch. Each thins out whole; joined with the rocks around them, they would be cut into ragged pieces.</summary>
+    private readonly List<OcclusionGroup> stonework = [];
+
     private Transform leftDoor = null!, rightDoor = null!;
     private Transform? cover;
     private Collider barrier = null!;
@@ -59,8 +62,12 @@ public sealed partial class ExitGate : ArenaPassage
         };
         iron ??= new(Kit.Wood ?? new Material(Shader.Find("Standard"))) { Name = "GateIron", Colour = new(.13f, .12f, .11f) };
         if (Kit.Blocks.Length > 0)
-            Visual("Gateway", GatewayMasonry.Stonework(Kit.Blocks, new(seed)), Kit.Stone, new(0, 0, GateDepth), Quaternion.Identity, Vector3.One)
-                .Multiply(StoneTint);
+            foreach (var part in GatewayMasonry.Stonework(Kit.Blocks, new(seed)))
+            {
+                var shown = Visual("Gateway", part, Kit.Stone, new(0, 0, GateDepth), Quaternion.Identity, Vector3.One);
+                shown.Multiply(StoneTint);
+                stonework.Add(shown.Owner.Add<OcclusionGroup>());
+            }
         leftDoor = Leaf("LeftDoor", 1);
         rightDoor = Leaf("RightDoor", -1);
         barrier = Solid("Bar", new(0, RockHeight / 2, GateDepth), new(4.6f, RockHeight, .8f));
@@ -90,6 +97,8 @@ public sealed partial class ExitGate : ArenaPassage
         IsOpen = true;
         barrier.Enabled = false;
         foreach (var lookout in lookouts) lookout.Destroy();
+        // Otherwise a pillar would vanish from under the arch whenever the party leaves.
+        foreach (var part in stonework) part.ShowsFight = false;
         EpicRoutes = UltimateRoute.RoutesOnto(ArenaMapDirector.RunSeed, RouteTrail.Visited, Target);
         Colour[] trails = [.. EpicRoutes.Select(static route => route.Boss.TrailColour)];
         var board = trails.Length == 0 ? SignBoardArt.Carved(node) : SignBoardArt.Painted(node, trails);

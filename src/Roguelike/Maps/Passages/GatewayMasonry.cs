@@ -23,9 +23,10 @@ public static class GatewayMasonry
     /// <summary>Where the boards of the plank texture meet, as shares of its width.</summary>
     private static readonly float[] PlankSeams = [.4992f, .5702f, .6372f, .7105f, .7847f, .8557f, .9274f, .998f];
 
-    public static Mesh Stonework(Mesh[] stones, Dice dice)
+    /// <summary>Builds both pillars and the arch, each as a mesh of its own.</summary>
+    public static Mesh[] Stonework(Mesh[] stones, Dice dice)
     {
-        List<MeshPiece> laid = [];
+        List<MeshPiece> left = [], right = [], arch = [];
         LayJambs();
         // Three stones that lean on each other bear the rest. The row above juts out and throws its shade on them.
         LayArch(height: 2.87f, spacing: 2.04f, size: new(2.08f, .52f, 1.22f));
@@ -33,9 +34,10 @@ public static class GatewayMasonry
         LayRow(3.62f, 5.3f, 1.15f);
         LayArch(3.95f, 1.3f, new(1.34f, .2f, 1.36f));
         // Fills the gaps between the stones, which could otherwise be looked through.
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) laid.Add(Box(new(2.9f * side, 1.235f, 0), new(.8f, 2.67f, .55f)));
-        laid.Add(Box(new(0, 3.41f, 0), new(6, .74f, .55f)));
-        return MeshPiece.Join("Gateway", [.. laid]);
+        left.Add(Box(new(-2.9f, 1.235f, 0), new(.8f, 2.67f, .55f)));
+        right.Add(Box(new(2.9f, 1.235f, 0), new(.8f, 2.67f, .55f)));
+        arch.Add(Box(new(0, 3.41f, 0), new(6, .74f, .55f)));
+        return [MeshPiece.Join("Pillar", [.. left]), MeshPiece.Join("Pillar", [.. right]), MeshPiece.Join("Arch", [.. arch])];
 
         void LayJambs()
         {
@@ -53,7 +55,7 @@ public static class GatewayMasonry
                     LayStone(seam, outer, .92f + .1f * dice.Next(), 1.24f - .03f * course, offset);
 
                     void LayStone(float nearEdge, float farEdge, float heightShare, float depth, float? shift = null) => Lay(
-                        new((nearEdge + farEdge) / 2 * side, bottom + height / 2, .08f * ((shift ?? dice.Next()) - .5f)),
+                        side < 0 ? left : right, new((nearEdge + farEdge) / 2 * side, bottom + height / 2, .08f * ((shift ?? dice.Next()) - .5f)),
                         new(farEdge - nearEdge - .015f, height * heightShare, depth));
                 }
                 bottom += height;
@@ -62,7 +64,7 @@ public static class GatewayMasonry
 
         void LayArch(float height, float spacing, Vector3 size)
         {
-            for (var i = -1; i <= 1; i++) Lay(new(spacing * i, height - .1f * i * i, 0), size, -4 * i);
+            for (var i = -1; i <= 1; i++) Lay(arch, new(spacing * i, height - .1f * i * i, 0), size, -4 * i);
         }
 
         void LayRow(float height, float width, float depth)
@@ -72,13 +74,13 @@ public static class GatewayMasonry
             {
                 var offset = .08f * (dice.Next() - .5f);
                 Lay(
-                    new(width * ((i + .5f) / count - .5f), height, offset),
+                    arch, new(width * ((i + .5f) / count - .5f), height, offset),
                     new(width / count - .015f, .42f * (1 + .1f * dice.Next()), depth));
             }
         }
 
         // A stone is stretched to fill its place, and turned so that no two look alike.
-        void Lay(Vector3 position, Vector3 size, float lean = 0)
+        void Lay(List<MeshPiece> laid, Vector3 position, Vector3 size, float lean = 0)
         {
             var stone = stones[dice.Below(stones.Length)];
             float pitch = 3 * (dice.Next() - .5f), yaw = dice.Next() < .5f ? 0 : 180;
