@@ -16,11 +16,12 @@ public sealed partial class PvpMatch
         Current == null || Current.Of(attacker) is not { } one || Current.Of(target) is not { } other
         || Current.Stage == Phase.Live && !one.IsWarded && !other.IsWarded;
 
-    /// <summary>Returns a blow as a victim feels it: in a match no healthy hero dies of a single one.</summary>
-    public static DamageRequest Cap(CombatTargetComponent victim, DamageRequest blow)
+    /// <summary>Returns a blow as a victim feels it: in a match heroes feel half of it, and no healthy one dies of a single blow.</summary>
+    public static DamageRequest Soften(CombatTargetComponent victim, DamageRequest blow)
     {
         var health = Active && victim.Get<PlayerController>() is { } hero ? hero.Health : null;
-        return health != null ? new(MathF.Min(blow.Amount, PvpRules.BlowCapShare * health.MaxHealth), blow.CanEvade) : blow;
+        return health != null
+            ? new(MathF.Min(PvpRules.DamageScale * blow.Amount, PvpRules.BlowCapShare * health.MaxHealth), blow.CanEvade) : blow;
     }
 
     /// <summary>

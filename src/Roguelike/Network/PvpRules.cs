@@ -34,6 +34,12 @@ public static class PvpRules
     /// <summary>Share of a hero's greatest health that he loses to lasting damage at most in a second.</summary>
     public const float DotCapShare = .04f;
 
+    /// <summary>
+    /// Factor for the damage of blows to a hero. They are made for foes who fall quickly, while two heroes should have time to answer each
+    /// other.
+    /// </summary>
+    public const float DamageScale = .5f;
+
     /// <summary>Share of a hero's greatest health that a single blow costs at most.</summary>
     public const float BlowCapShare = .5f;
 

@@ -66,7 +66,7 @@ public sealed class PvpMatchTests : IDisposable
 
         Assert.Equal(0, Strike(20));
         Pass(2.1f);
-        Assert.Equal(20, Strike(20), .1f);
+        Assert.Equal(10, Strike(20), .1f);
         Slay();
         Assert.True(second.Health!.IsDead);
         Assert.Equal((1, 0), (Stats(first).Kills, Stats(first).Deaths));
@@ -442,7 +442,7 @@ public sealed class PvpMatchTests : IDisposable
         var health = second.Health!.CurrentHealth;
         first.Run(first.Add<WrestlersThrowAbility>().Execute());
         Pass(.6f);
-        Assert.Equal(26, health - second.Health.CurrentHealth, .1f);
+        Assert.Equal(13, health - second.Health.CurrentHealth, .1f);
         Assert.True(second.Transform.Position.Z > 5);
 
         first.Add<SevenFathersSkill>();
@@ -477,8 +477,8 @@ public sealed class PvpMatchTests : IDisposable
     [Theory]
     [InlineData("dagger", .3f, 10, 50)]
     [InlineData("arrow", 1, 10, 50)]
-    [InlineData("whirlwind", .3f, 2, 58)]
-    [InlineData("critical whirlwind", .3f, 2, 50)]
+    [InlineData("whirlwind", .3f, 2, 79)]
+    [InlineData("critical whirlwind", .3f, 2, 58)]
     [InlineData("blow of an axe", .1f, 2, 50)]
     public void A_healthy_rival_survives_any_single_blow(string blow, float seconds, float distance, float healthLeft)
     {
@@ -591,8 +591,8 @@ public sealed class PvpMatchTests : IDisposable
         Match.Enlist(second, 1, BossTrial.Parse(""));
         Pass(2.2f);
         second.Transform.Position = first.Transform.Position + new Vector3(.8f, 0, 0);
-        MeleeStrike.Land(first.Targetable, second.Targetable!, default, Vector3.UnitX, 20, canEvade: false);
-        MeleeStrike.Land(second.Targetable, first.Targetable!, default, Vector3.UnitX, 30, canEvade: false);
+        MeleeStrike.Land(first.Targetable, second.Targetable!, default, Vector3.UnitX, 40, canEvade: false);
+        MeleeStrike.Land(second.Targetable, first.Targetable!, default, Vector3.UnitX, 60, canEvade: false);
         Assert.Equal(["20", "30"], Find.All<PopupText>().Where(static line => line.Name == "Text").Select(static line => line.Text).Order());
     }
 
