@@ -66,6 +66,20 @@ public sealed class NarrativeTests
         Assert.Equal("breathing-room", narrator.Evaluate(raided with { RoadClear = true }, 20, isRead: false)!.Id);
     }
 
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(1, true)]
+    public void The_first_tower_is_no_news_after_others_have_been_built_or_lost(int towers, bool hasLost)
+    {
+        var narrator = CampaignNarrativeCatalog.CreateSession("NohchKeloy");
+        var raided = Quiet with { TroopsDispatched = true, OwnedTowers = 1, HighestLevel = 1, Wave = 1, RoadClear = false };
+        Assert.Equal("first-raid", narrator.Evaluate(raided, 0)!.Id);
+        HashSet<string> told = [];
+        for (var now = 15; now < 120; now += 15)
+            told.Add(narrator.Evaluate(raided with { OwnedTowers = towers, TowerLost = hasLost }, now)?.Id ?? "");
+        Assert.DoesNotContain("tower-built", told);
+    }
+
     [Fact]
     public void Nobody_is_said_to_be_on_the_way_to_a_tower_that_has_fallen()
     {

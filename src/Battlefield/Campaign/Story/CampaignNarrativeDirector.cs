@@ -30,7 +30,7 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
         new(NarrativeBeat.CampCaptured, 60, static now => now.CapturedCamps > 0 && now.Flank != FlankNarrativeState.Captured),
         new(NarrativeBeat.TowerUpgraded, 45, static now => now.HighestLevel > 1),
         new(NarrativeBeat.ArchersPosted, 35, static now => now is { GarrisonedArchers: > 0, HighestLevel: 1 }),
-        new(NarrativeBeat.TowerBuilt, 40, static now => now is { OwnedTowers: > 0, HighestLevel: 1 }),
+        new(NarrativeBeat.TowerBuilt, 40, static now => now is { OwnedTowers: 1, HighestLevel: 1, TowerLost: false }),
         new(NarrativeBeat.TroopsOnRoad, 20, static now => now is { TroopsDispatched: true, OwnedTowers: 0, TowerLost: false }),
         new(NarrativeBeat.MapTactic, 15, static now => now.OwnedTowers > 1),
     ];
