@@ -80,6 +80,17 @@ public sealed class CampaignScreenTests
     }
 
     [Theory]
+    [InlineData(0, "Swords take 20% less damage, others 5%"), InlineData(10, "Swords take 40% less damage, others 10%")]
+    [InlineData(100, "Swords take 90% less damage, others 55%")]
+    public void The_page_says_how_much_armor_really_keeps_off(int level, string words)
+    {
+        _ = new Field();
+        PlayerRecord.Instance.StatUpgrades[Strength.WarriorArmor].Level = level;
+        Assert.Equal(words, new Upgrade(Strength.WarriorArmor).Description);
+        Assert.NotEqual(words, new TranslationCatalog(UiLocalization.Entries).Translate(words));
+    }
+
+    [Theory]
     [InlineData(1280, 720, false), InlineData(780, 360, true), InlineData(360, 780, true)]
     public void The_upgrade_that_is_selected_can_be_seen_at_once(int width, int height, bool mobile)
     {
