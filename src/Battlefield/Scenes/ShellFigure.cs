@@ -39,7 +39,8 @@ public sealed class ShellFigure : Component
     {
         var place = at.ToVector();
         var ground = BattleArena.Of(this).OrNull()?.OnGround(place) ?? place;
-        if (place.Y - ground.Y > WallHitHeight) ShellStrike.Burst(place, leavesCrater: false);
+        var height = place.Y - ground.Y;
+        if (height > WallHitHeight) ShellStrike.Burst(place, height);
         else ShellStrike.Burst(ground);
     }
 }

@@ -6,6 +6,7 @@ using Content.Strongholds.Marks;
 using Domain.Combat.Projectiles;
 using Domain.Match.DayNight;
 using Engine;
+using Engine.Graphics;
 using SharedKernel.Identifiers;
 using SharedKernel.Teams;
 using Varrow.EngineRuntime;
@@ -85,7 +86,8 @@ public sealed class ShotTests
     }
 
     /// <summary>
-    /// If this fails, a crater floats where the shell struck a man, and fighters who stand there disappear in it up to their necks.
+    /// If this fails, a crater floats where the shell struck a man, and fighters who stand there disappear in it up to their necks. Or the
+    /// clods of a shell that hit a tower hang in the air beside it.
     /// </summary>
     [Theory]
     [InlineData(1.1f, 0, 1)]
@@ -98,6 +100,7 @@ public sealed class ShotTests
         Field.Run(1);
         Assert.Equal(burst, Find.First<ShellStrike>()!.Transform.Position.Y, .01f);
         Assert.Equal(craters, Find.All<GroundMark>().Length);
+        Assert.Equal(burst, Find.All<MeshRenderer>().Max(static shown => shown.Material!.Float("_Drop")), .01f);
     }
 
     [Fact]

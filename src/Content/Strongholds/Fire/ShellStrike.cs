@@ -43,14 +43,15 @@ public sealed class ShellStrike : Component
 
     private Light flash = null!;
     private GroundMark? crater;
-    private bool leavesCrater;
+    private float height;
     private double began;
 
-    /// <summary>Shows the impact of a shell.</summary>
-    public static void Burst(Vector3 at, bool leavesCrater = true)
+    /// <summary>Shows the impact of a shell. High on a wall it leaves no crater.</summary>
+    /// <param name="height">Metres above the ground, where its clods fall.</param>
+    public static void Burst(Vector3 at, float height = 0)
     {
         var strike = new SceneObject("Shell burst").Add<ShellStrike>();
-        strike.leavesCrater = leavesCrater;
+        strike.height = height;
         // Each place turns its burst and its crater in another way, the same on every machine.
         strike.Transform.Place(at, Rotations.About(Vector3.UnitY, at.X * 40));
         strike.Owner.Destroy(LifetimeSeconds);
@@ -67,12 +68,14 @@ public sealed class ShellStrike : Component
     {
         using var timing = Profiler.Section(Showing);
         began = Clock.Now;
-        if (leavesCrater)
+        if (height == 0)
         {
             crater = GroundMarks.Scorch(Transform.Position + new Vector3(0, CraterLift, 0), CraterWidth, Transform.Position.X * 40);
             crater.Transform.SetParent(Transform);
         }
-        Show(Clods.Value, new(ContentShaders.Find("Varrow/Debris"), "Clods"));
+        Material clods = new(ContentShaders.Find("Varrow/Debris"), "Clods");
+        clods.Set("_Drop", height);
+        Show(Clods.Value, clods);
         Show(Cloud.Value, Puffs.Material(Colour.White, burns: true));
         Shown?.Invoke(this);
     }
@@ -144,7 +147,7 @@ public sealed class ShellStrike : Component
             }
         }
         var mesh = shape.ToMesh("Clods");
-        (mesh.Uv1, mesh.Uv2, mesh.Bounds) = ([.. starts], [.. velocities], new(new(-12, -1, -12), new(12, 12, 12)));
+        (mesh.Uv1, mesh.Uv2, mesh.Bounds) = ([.. starts], [.. velocities], new(new(-15, -20, -15), new(15, 12, 15)));
         return mesh;
     }
 }
