@@ -130,17 +130,16 @@ public sealed partial class BattleInterface
         end.Present(
             Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
-        if (!won && Village.OrNull() is { } ownVillage) end.Explain(WhyFallen(ownVillage));
+        if (won && Owner.Scene.Name == BattleTable.Campaign[^1].Scene) end.TellCampaignWon();
         else if (won) end.Explain(WhyWon());
+        else if (Village.OrNull() is { } ownVillage) end.Explain(WhyFallen(ownVillage));
         end.Again.Clicked += () => LeaveBy(new RestartMatchCommand());
         end.Upgrades.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades));
         end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(won ? SceneRoute.Named(CampaignScenes.Map) : SceneRoute.MainMenu));
     }
 
     private string WhyWon() =>
-        // No other village follows, so the map tells nothing new.
-        Owner.Scene.Name == BattleTable.Campaign[^1].Scene ? "Every village is free now"
-        : awakeCamps.Any(static spawner => spawner != null && spawner.Get<EnemyCamp>() is { IsCaptured: false }) ? "The last raid is beaten"
+        awakeCamps.Any(static spawner => spawner != null && spawner.Get<EnemyCamp>() is { IsCaptured: false }) ? "The last raid is beaten"
         : "No camp is left to raid you";
 
     private string WhyFallen(Village ownVillage) => DefeatReason.Of(

@@ -7,6 +7,7 @@ public sealed class GameOver : EndPage
 {
     private readonly bool won;
     private readonly Label earned, total;
+    private string waves = "";
 
     /// <param name="won">Whether the battle was won. Then the main button leads on to the campaign, otherwise to another try.</param>
     public GameOver(Box page, bool won)
@@ -31,9 +32,16 @@ public sealed class GameOver : EndPage
 
     public void Present(int survived, (int Earned, float Held) meta, (int Earned, int Held) conquest)
     {
-        Headline = $"Waves Survived: {survived}";
+        Headline = waves = $"Waves Survived: {survived}";
         LocalizedText.Set(earned, $"Meta Points Earned: {meta.Earned}\nConquest Points Earned: {conquest.Earned}");
         LocalizedText.Set(total, $"Total Meta Points: {meta.Held:G7}\nTotal Conquest Points: {conquest.Held}");
+    }
+
+    /// <summary>Says that the whole campaign is won, and below it how many waves the last village survived.</summary>
+    public void TellCampaignWon()
+    {
+        Headline = "Every village is free now";
+        Explain(waves);
     }
 
     private static Label AddLines(Box plate, string name, TextRole voice, float size, float top, float height, float spacing)
