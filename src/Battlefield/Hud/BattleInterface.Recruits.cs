@@ -94,10 +94,10 @@ public sealed partial class BattleInterface
         return false;
     }
 
-    /// <summary>Selects the tower whose mark the player has pressed, so that he can send people there at once.</summary>
-    private void SelectTower(Transform marked)
+    /// <summary>Selects the tower or camp whose mark the player has pressed, so that he can send people there at once.</summary>
+    private void SelectMarked(Transform marked)
     {
-        if (!abilities.IsTargeting && marked.Get<Tower>().OrNull()?.Get<WarriorDestination>() is { } place && Commander.CanSendTo(place))
+        if (!abilities.IsTargeting && marked.Get<Stronghold>().OrNull()?.Get<WarriorDestination>() is { } place && Commander.CanSendTo(place))
             Commander.SelectDestination(place);
     }
 

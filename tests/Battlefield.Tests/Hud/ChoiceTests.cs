@@ -116,16 +116,21 @@ public sealed class ChoiceTests
         Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, tower.Transform.Position with { Y = 0 }), 0, 5);
     }
 
-    [Fact]
-    public void Pressing_the_mark_of_a_tower_that_was_hit_selects_the_tower()
+    /// <summary>If this fails, people whom the player sends after pressing a mark go to the place that he looked at before.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Pressing_the_mark_of_a_tower_or_camp_selects_it(bool isCamp)
     {
-        var (player, tower) = (Find.First<Commander>()!, Find.First<Tower>()!);
-        player.View.FocusOn(tower.Transform.Position + new Vector3(0, 0, 300));
+        var player = Find.First<Commander>()!;
+        var place = isCamp ? Find.First<EnemyCamp>()!.Transform : Find.First<Tower>()!.Transform;
+        player.View.FocusOn(place.Position + new Vector3(0, 0, isCamp ? -300 : 300));
         Game.Step();
-        Find.First<OffscreenAttentionIndicator>()!.Show(tower.Transform, AttentionIndicatorStyle.DamagedTower);
+        Find.First<OffscreenAttentionIndicator>()!.Show(
+            place, isCamp ? AttentionIndicatorStyle.WokenCamp : AttentionIndicatorStyle.DamagedTower);
         Game.Step();
         Find.All<Box>().Single(static box => box.Owner.Name == "OffscreenAttentionIndicator").Owner.GetInChildren<Button>()!.Click();
-        Assert.Equal(tower.Get<EntitySelectionTarget>(), player.SelectedEntity);
+        Assert.Equal(place.Get<EntitySelectionTarget>(), player.SelectedEntity);
     }
 
     [Fact]
