@@ -57,16 +57,28 @@ public sealed class BossTitle : Component
     {
         var battle = Find.First<BattleInterface>().OrNull();
         if (battle?.Hud is not { } hud) return head;
-        var (middle, half) = (Screen.Width / 2f, size.X / 2);
-        var left = MathF.Min(hud.BelowStatus.X + half, middle);
-        var right = MathF.Max(hud.Abilities[0].Box.OnScreen().Low.X - half, middle);
+        var (safe, half) = (Screen.SafeArea, size.X / 2);
+        var x = Between(safe.X, safe.X + safe.Z);
         var top = MathF.Min(hud.BelowStatus.Y, hud.BelowButtons.Y) - size.Y;
-        var x = Math.Clamp(head.X, left, right);
         var bottom = hud.CurrentNotice.Length > 0 && x - half < hud.NoticeEnd.X ? hud.NoticeEnd.Y : hud.DockTop;
         var y = MathF.Max(bottom, MathF.Min(head.Y, top));
         var (low, high) = battle.Get<GarrisonQuantityView>().OrNull()?.Area ?? default;
-        var hidesNumbers = x - half < high.X && x + half > low.X && y < high.Y && y + size.Y > low.Y;
-        return new(x, hidesNumbers && high.Y <= top ? high.Y : y);
+        var buffs = hud.Running.IsEmpty ? default : hud.Running.Column.OnScreen();
+        if (x - half < high.X && x + half > low.X && IsBeside(low, high)) y = high.Y <= top ? high.Y : y;
+        // Just below the running buffs, the title rather covers its boss's head than stand far beside him.
+        else if (x - half < buffs.High.X && buffs.Low.Y - size.Y is var lower && lower < y && lower >= MathF.Max(bottom, y - size.Y / 2)) y = lower;
+        var (firstAbility, lastAbility) = (hud.Abilities[0].Box.OnScreen(), hud.Abilities[^1].Box.OnScreen());
+        var isBesideAbilities = IsBeside(Vector2.Min(firstAbility.Low, lastAbility.Low), Vector2.Max(firstAbility.High, lastAbility.High));
+        return new(Between(
+            IsBeside(buffs.Low, buffs.High) ? buffs.High.X : safe.X, isBesideAbilities ? firstAbility.Low.X : safe.X + safe.Z), y);
+
+        float Between(float left, float right)
+        {
+            var middle = Screen.Width / 2f;
+            return Math.Clamp(head.X, MathF.Min(left + half, middle), MathF.Max(right - half, middle));
+        }
+
+        bool IsBeside(Vector2 boxLow, Vector2 boxHigh) => y < boxHigh.Y && y + size.Y > boxLow.Y;
     }
 
     protected override void OnDestroy()

@@ -95,4 +95,25 @@ public sealed class BossTitleTests
         static Label[] TextsOf(string page) =>
             [.. Find.All<CanvasRoot>().Single(root => root.Name == page).Owner.GetAllInChildren<Label>(true)];
     }
+
+    /// <summary>A running buff at the upper left once pushed the title of every boss on that side far away from him.</summary>
+    [Fact]
+    public void The_title_of_a_boss_below_the_running_buffs_stands_above_him()
+    {
+        Field.Open("Tutorial");
+        var (hud, view) = (Find.First<BattleInterface>()!.Hud!, Find.First<Commander>()!.View);
+        var village = Find.First<Village>()!;
+        village.VillageBuffs!.ActivateBuff(village.VillageBuffs.AvailableBuffs[0]);
+        var boss = BattleTemplates.Foes[RaiderKind.Boss].Spawn(village.Transform.Position + new Vector3(20, 0, 30), Quaternion.Identity, Game.Scene);
+        hud.ClearNotices();
+        for (var i = 0; i < 3; i++)
+        {
+            view.FocusOn(view.FocusFor(boss.Transform.Position, new(.2f, .42f)));
+            Game.Step();
+        }
+        Assert.False(hud.Running.IsEmpty);
+        var head = view.Camera.WorldToScreen(boss.Transform.Position + new Vector3(0, 4.2f, 0));
+        var title = Find.All<CanvasRoot>().Single(static page => page.Name == "Boss title").Owner.GetInChildren<Label>()!.Box.OnScreen();
+        Assert.InRange((title.Low.X + title.High.X) / 2, head.X - 5, head.X + 5);
+    }
 }
