@@ -327,6 +327,18 @@ public sealed class PvpMatchTests : IDisposable
         static bool Shows(string name) => Find.First<RoguelikeHUD>()!.Transform.Descendant(name) is var found && found != null && found.Owner.Active;
     }
 
+    /// <summary>In the middle of the picture, the announcement of the fight hid the rival at whom a player was aiming.</summary>
+    [Fact]
+    public void Messages_keep_off_the_rivals()
+    {
+        Pass(.1f);
+        var banner = Find.First<AnnouncementBanner>()!;
+        Assert.False(banner.IsSmall);
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(.1f);
+        Assert.Equal((true, true), (banner.Showing, banner.IsSmall));
+    }
+
     /// <summary>A plaque of its own also tells the player that he has fallen.</summary>
     [Fact]
     public void A_player_slain_in_a_match_reads_that_he_fell()

@@ -3,8 +3,8 @@ using static Roguelike.Hud.Anchors;
 namespace Roguelike.Hud;
 
 /// <summary>
-/// Shows messages during a run, one at a time, and none while a card is being chosen. While there is a boss, a giant nearby, an open gate
-/// or a rest stop, they take the place of the wave's plaque, since he, the gate's sign or the offers would stand behind them.
+/// Shows messages during a run, one at a time, and none while a card is being chosen. While there is a boss, a giant nearby, a rival, an
+/// open gate or a rest stop, they take the place of the wave's plaque, since he, the gate's sign or the offers would stand behind them.
 /// </summary>
 internal sealed class RunBanner
 {
@@ -175,7 +175,8 @@ internal sealed class RunBanner
         var isVisible = banner.Get<FadeGroup>()!.Alpha > 0;
         // A message that began beside a boss or a gate stays there until it has faded.
         if (banner.Showing || !isVisible)
-            banner.IsSmall = HasBoss || ExitGate.AnyOpen || RouteStop.AnyStands || banner.IsSmall && isVisible || IsBesideGiant();
+            banner.IsSmall = HasBoss || ExitGate.AnyOpen || RouteStop.AnyStands || PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Live }
+                || banner.IsSmall && isVisible || IsBesideGiant();
         wave.IsCovered = banner.IsSmall && (banner.Showing || isVisible);
         if (!banner.Showing) return;
         var box = banner.Get<Box>()!;
