@@ -339,6 +339,17 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal((true, true), (banner.Showing, banner.IsSmall));
     }
 
+    [Fact]
+    public void A_fallen_player_is_not_called_on_to_strike()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        first.GrantCounterWindow(1.5f);
+        SlayFirst();
+        Pass(.1f);
+        Assert.False(Find.First<RoguelikeHUD>()!.Transform.Descendant("CounterPrompt")!.Owner.Active);
+    }
+
     /// <summary>A plaque of its own also tells the player that he has fallen.</summary>
     [Fact]
     public void A_player_slain_in_a_match_reads_that_he_fell()

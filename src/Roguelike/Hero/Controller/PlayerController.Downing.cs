@@ -149,6 +149,7 @@ public sealed partial class PlayerController
         downed = true;
         PlanarVelocity = default;
         Interrupt();
+        if (CounterWindowOpen) CloseCounterWindow();
         // A guest is told so by the host.
         if (!RoguelikeNetworkManager.IsRemoteClient) SetConcealed(false, "fell");
         lastCommands = default;
