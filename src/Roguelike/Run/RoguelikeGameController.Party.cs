@@ -175,7 +175,8 @@ public sealed partial class RoguelikeGameController
             Refusal.Full => "That party is full",
             Refusal.Closed => "That game is over",
             Refusal.OtherKey => "The host has a different version",
-            _ => "Nobody is hosting there",
+            // A host who was found on the local network has answered, so there is one.
+            _ => string.IsNullOrWhiteSpace(JoinAddress) ? "Couldn't reach the host" : "Nobody is hosting there",
         };
         // A host who gives up a run sends its haul before he goes.
         if (relayedHaul >= 0)

@@ -228,7 +228,7 @@ public sealed class TitleTests
         Valley.Run.OpenHome();
         Valley.Run.HandleHostLost();
         Valley.Pass(2);
-        Assert.Equal((RunState.Home, "Nobody is hosting there"), (Valley.Run.State, Valley.Run.CoopStatus));
+        Assert.Equal((RunState.Home, "Couldn't reach the host"), (Valley.Run.State, Valley.Run.CoopStatus));
     }
 
     [Theory]
