@@ -227,8 +227,13 @@ public sealed class PvpMatchTests : IDisposable
         var crown = page.Descendant("Upgrade1")!;
         crown.Get<Button>()!.Click();
         Assert.Equal("Crown of Bashlam", crown.Owner.GetInChildren<Label>()!.Text);
-        Assert.Contains("Needs: Whirlwind", page.Descendant("Detail")!.Owner.GetInChildren<Label>()!.Text);
+        Assert.Contains("Needs: Whirlwind", Detail());
+        // Without a word, the tap seemed to do nothing.
+        page.Descendant("Upgrade0")!.Get<Button>()!.Click();
+        Assert.Contains("No slot left", Detail());
         Valley.Run.LeavePvp();
+
+        string Detail() => page.Descendant("Detail")!.Owner.GetInChildren<Label>()!.Text;
     }
 
     [Fact]

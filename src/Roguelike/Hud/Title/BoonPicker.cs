@@ -251,8 +251,12 @@ internal sealed class BoonPicker
         var text = $"<color=#{rarity.Accent.Hex()}><b>{name}</b>  <size=80%>{UiLocalization.Text(rarity.Label)}</size></color>\n"
             + UiLocalization.Text(boon.Describe(Math.Max(1, picks), ForMatch));
         if (!string.IsNullOrEmpty(boon.Cost)) text += $"\n<color=#{UiFactory.Blood.Hex()}>{UiLocalization.Text(boon.Cost)}</color>";
-        if (refused == boon.Id && NeededFor(boon) is { } needed)
-            text += $"\n<color=#{UiFactory.Blood.Hex()}>{UiLocalization.Text("Needs: " + NameOf(needed))}</color>";
+        if (refused == boon.Id)
+        {
+            var reason = UiLocalization.Text("No slot left");
+            if (NeededFor(boon) is { } needed) reason = UiLocalization.Text("Needs: " + NameOf(needed)) + MenuParts.Separator + reason;
+            text += $"\n<color=#{UiFactory.Blood.Hex()}>{reason}</color>";
+        }
         if (BossTrial.MaxPick(boon) > 1)
         {
             var more = boon.StackEffect.Length == 0
