@@ -1,9 +1,9 @@
 namespace Roguelike.Network;
 
 /// <summary>
-/// Shows above every other player's hero which seat he has, in his colour, and how hurt a rival is. The mark of a fallen partner stays,
-/// and moves to the edge of the view while he lies outside, so that he is found and raised. A rival who has fallen or hides from this
-/// screen has none. Far away, where the interface would cover it, a mark stands below.
+/// Shows above every other player's hero which seat he has, in his colour, and how hurt a rival is. The mark of a fallen partner stays.
+/// While he or a rival is out of view, his mark moves to its edge, so that he is found. A rival who has fallen or hides from this screen
+/// has none. Far away, where the interface would cover it, a mark stands below.
 /// </summary>
 public sealed class HeroMark : Component
 {
@@ -18,6 +18,9 @@ public sealed class HeroMark : Component
 
     /// <summary>Share of the view's width from its edge to the middle of a mark there, on a wide screen and on an upright one.</summary>
     private const float EdgeShare = .07f, EdgeShareUpright = .14f;
+
+    /// <summary>Share of the view's height between two seats' marks at its edge.</summary>
+    private const float EdgeStep = .07f;
 
     /// <summary>Metres from the text to its shadow.</summary>
     private const float ShadowOffset = .03f;
@@ -68,7 +71,8 @@ public sealed class HeroMark : Component
         }
         if (!shows) return;
         mark.LocalPosition = new(0, controller.IsDead ? FallenHeight : Height, 0);
-        var edge = controller.IsDead ? KeepInView(view!) : 0;
+        var isSought = controller.IsDead || PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Live };
+        var edge = isSought ? KeepInView(view!) : 0;
         if (shown != (hero.Colour, edge))
         {
             shown = (hero.Colour, edge);
@@ -89,7 +93,7 @@ public sealed class HeroMark : Component
         var seen = view.WorldToViewport(mark.Position);
         if (seen is { Y: > 0, Z: > 0 } && seen.X > share && seen.X < 1 - share) return 0;
         var edge = Vector3.Dot(mark.Position - view.Transform.Position, view.Transform.Right) < 0 ? -1 : 1;
-        mark.Position = view.ViewportToRay(new(edge < 0 ? share : 1 - share, .5f)).At(FullSizeDistance);
+        mark.Position = view.ViewportToRay(new(edge < 0 ? share : 1 - share, .5f + EdgeStep * (1 - hero.Colour))).At(FullSizeDistance);
         return edge;
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Canvas;
+using Engine.Graphics;
 using Engine.Input;
 using Engine.Numerics;
 using Engine.Physics;
@@ -314,6 +315,21 @@ public sealed class PvpMatchTests : IDisposable
         var banner = Find.First<AnnouncementBanner>()!;
         Assert.False(second.IsDead);
         Assert.Equal(expected, banner.Showing ? banner.Owner.GetInChildren<Label>()!.Text : "");
+    }
+
+    /// <summary>A player who had lost sight of his rival turned round several times before he found him.</summary>
+    [Theory]
+    [InlineData(90, .07f)]
+    [InlineData(-90, .93f)]
+    public void A_rival_out_of_view_is_marked_at_its_edge(float aside, float across)
+    {
+        second.Get<HeroNetwork>()!.SetColour(1);
+        second.ViewOwnedRemotely = true;
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(1);
+        first.SetCameraFacing(Ground.Yaw(second.Transform.Position - first.Transform.Position) + aside);
+        Pass(1);
+        Assert.Equal(across, Camera.Main!.WorldToViewport(second.Transform.Descendant("Mark")!.Position).X, .01f);
     }
 
     [Fact]
