@@ -36,6 +36,9 @@ public sealed class FieldStonesAbility : ActiveAbility
             if (body != null && !blocksHero) wallCollider.Ignore(body);
             if (blocksHero) Log.Info($"[PvP] field-stones: {PvpMatch.Name(stacker!.Owner)}'s wall stands in the way of {PvpMatch.Name(hero.Owner)}");
         }
+        // In a gorge kinsmen have no way around.
+        foreach (var kinsman in SceneQuery.All<AllyFollower>())
+            if (kinsman.Get<CharacterBody>() is var body && body != null) wallCollider.Ignore(body);
         var count = Math.Max(4, (int)MathF.Ceiling(width / MaxStoneSpacing));
         for (var row = 0; row < 2; row++)
             for (var i = 0; i < count - row; i++) AddStone(wall.Transform, row, i, width / count, width);

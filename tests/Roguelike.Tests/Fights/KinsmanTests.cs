@@ -1,4 +1,7 @@
 using System.Numerics;
+using Engine;
+using Engine.Physics;
+using Roguelike.Abilities;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
@@ -150,6 +153,22 @@ public sealed class KinsmanTests : IDisposable
                 place => FighterTemplates.Slinger.Spawn(meadow.Home + place, Quaternion.Identity).Get<ThrallWarrior>()!),
         ];
         Assert.InRange(meadow.Until(() => slingers.All(static slinger => slinger == null || slinger.IsDead), 60), 1, 15);
+    }
+
+    /// <summary>A wall that their leader had built in a gorge shut kinsmen out of the next arena, where they stood in each other.</summary>
+    [Fact]
+    public void Kinsmen_follow_their_leader_over_his_own_wall()
+    {
+        foreach (var x in (float[])[-3, 3])
+        {
+            var cliff = new SceneObject("Cliff").Add<BoxCollider>();
+            (cliff.Transform.Position, cliff.Size) = (meadow.Home + new Vector3(x, 2, 5), new(1, 4, 40));
+        }
+        var men = Band([-70, 0, 70]);
+        FieldStonesAbility.Raise(meadow.Home + new Vector3(0, 0, 2), yaw: 0, width: 3.6f, lifetime: 13, collapseDamage: 0, meadow.Hero);
+        meadow.Hero.Transform.Position += new Vector3(0, 0, 15);
+        meadow.Pass(5);
+        Assert.All(men, man => Assert.InRange(Ground.Distance(man.Transform.Position, meadow.Hero.Transform.Position), 0, 5));
     }
 
     /// <summary>Ten thralls who struck in turn kept every guard raised for ever, so that neither side lost a man.</summary>
