@@ -34,6 +34,24 @@ public sealed class DamagePopupTests : FeelScene
         Assert.Equal(["13"], Shown());
     }
 
+    /// <summary>The fading number of an earlier blow once covered that of the last one.</summary>
+    [Fact]
+    public void The_number_of_the_last_hit_lies_in_front_of_the_others()
+    {
+        Hit(default, 10);
+        Hit(new(1, 0, 0), 20);
+        Assert.Equal(["20", "10"], FromTheFront());
+        Hit(default, 5);
+        Assert.Equal(["15", "20"], FromTheFront());
+
+        static string[] FromTheFront()
+        {
+            var lines = Find.All<PopupText>().OrderByDescending(static line => line.SortingOrder).ToArray();
+            Assert.Equal(["Text", "Shadow", "Text", "Shadow"], lines.Select(static line => line.Name));
+            return [lines[0].Text, lines[2].Text];
+        }
+    }
+
     [Theory]
     [InlineData(16.3f, 16.4f)]
     [InlineData(16, 16)]

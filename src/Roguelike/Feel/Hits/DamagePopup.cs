@@ -26,6 +26,9 @@ public sealed partial class DamagePopup : Component
     private static readonly Stack<DamagePopup> Pool = new();
     private static readonly List<DamagePopup> Live = [];
 
+    /// <summary>Number of changes to damage numbers so far. The last one that changed lies in front of the others.</summary>
+    private static int changes;
+
     private PopupText text = null!, shadow = null!;
     private Colour colour;
 
@@ -183,7 +186,7 @@ public sealed partial class DamagePopup : Component
     {
         Transform.Position = place = position;
         // Words lie in front of numbers, since a number across a word would leave neither readable.
-        (shadow.SortingOrder, text.SortingOrder) = isNumber ? (0, 1) : (2, 3);
+        if (!isNumber) (shadow.SortingOrder, text.SortingOrder) = (int.MaxValue - 1, int.MaxValue);
         drift = new(sway, 1.3f, 0);
         evaded = 0;
         age = 0;
@@ -193,6 +196,8 @@ public sealed partial class DamagePopup : Component
     private void Restyle()
     {
         text.Text = shadow.Text = HealthBarView.Whole(amount).ToString("0");
+        changes++;
+        (shadow.SortingOrder, text.SortingOrder) = (2 * changes, 2 * changes + 1);
         (colour, size) = this switch
         {
             { bleed: true } => (new(.78f, .1f, .08f), .055f),
