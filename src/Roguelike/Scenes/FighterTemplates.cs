@@ -94,7 +94,8 @@ public static class FighterTemplates
         var regalia = made.Add<GiantRegalia>();
         regalia.Body = body;
         // His arms and his weapon stay, since they show which blow comes.
-        made.Add<BodyThinning>().Within = 1.3f;
+        var thinning = made.Add<BodyThinning>();
+        (thinning.Within, thinning.HoldsThickWeapon) = (1.3f, figure != BodyMeshes.SwordGiant);
         made.Add<UlmarGiant>();
         return regalia;
     }

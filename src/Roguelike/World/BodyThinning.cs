@@ -27,10 +27,15 @@ public sealed class BodyThinning : Component
     /// <summary>Metres from a fighter's feet to the top of his head.</summary>
     private const float BodyHeight = 1.8f;
 
+    /// <summary>Number of places along a thick weapon that can hide the hero like a joint.</summary>
+    private const int WeaponPlaces = 3;
+
     private static readonly PropertyId Thinned = "_Thinned", ThinnedWithin = "_ThinnedWithin", ViewTarget = "_RLViewTarget";
 
     private readonly List<Renderer> parts = [];
     private SkinnedMeshRenderer? body;
+    private RigAnimator? rig;
+    private Transform? hand;
     private float thinning;
 
     /// <summary>Metres by which the flesh around the joints is thicker than a giant's.</summary>
@@ -44,10 +49,17 @@ public sealed class BodyThinning : Component
     /// </summary>
     public float NearCamera { get; set; }
 
+    /// <summary>Whether the body holds a club or hammer that can hide the hero by itself.</summary>
+    public bool HoldsThickWeapon { get; set; }
+
     /// <summary>Whether the body stays as it is even while it hides the hero.</summary>
     public bool IsOff { get; set; }
 
-    protected override void OnStart() => body = Owner.GetInChildren<SkinnedMeshRenderer>();
+    protected override void OnStart()
+    {
+        body = Owner.GetInChildren<SkinnedMeshRenderer>();
+        if (HoldsThickWeapon) (rig, hand) = (Get<RigAnimator>(), Transform.Descendant("RightHand"));
+    }
 
     protected override void OnLateUpdate()
     {
@@ -75,25 +87,30 @@ public sealed class BodyThinning : Component
         return float.Lerp(MaxThinning * Math.Clamp(within / NearRim, 0, 1), 1, Math.Clamp((within - NearRim) / LastRim, 0, 1));
     }
 
-    /// <summary>Returns how much the joint that is most in the way hides the hero, from 0 to 1.</summary>
+    /// <summary>Returns how much the joint or part of a weapon that is most in the way hides the hero, from 0 to 1.</summary>
     private float CoverShare()
     {
         var (camera, target) = (Camera.Main, ShaderGlobals.Vector(ViewTarget));
         if (camera == null || target.W == 0 || body == null) return 0;
         var eye = camera.Transform.Position;
         var toHero = new Vector3(target.X, target.Y, target.Z) - eye;
+        var cover = 0f;
+        foreach (var joint in body.Bones) cover = MathF.Max(cover, CoverShare(joint!.Position - eye, toHero));
+        if (rig != null && hand != null)
+            for (var i = 1; i <= WeaponPlaces; i++)
+                cover = MathF.Max(cover, CoverShare(hand.PointToWorld(rig.WeaponTipLocal * i / WeaponPlaces) - eye, toHero));
+        return MathF.Min(cover, 1);
+    }
+
+    /// <summary>Returns how much a joint hides the hero, from 1 if it does fully to less than 0. Both places are relative to the camera.</summary>
+    private float CoverShare(Vector3 toJoint, Vector3 toHero)
+    {
         var lengthSquared = toHero.LengthSquared();
         var mostShare = MathF.Min(MaxDistanceShare + Girth / MathF.Sqrt(lengthSquared), 1);
-        var cover = 0f;
-        foreach (var joint in body.Bones)
-        {
-            var toJoint = joint!.Position - eye;
-            var viewShare = Vector3.Dot(toJoint, toHero) / lengthSquared;
-            if (viewShare < 0 || viewShare > mostShare) continue;
-            // The shortest way from the line of sight to the joint. Its height counts less, since the hero is taller than he is wide.
-            toJoint = (toJoint - viewShare * toHero) * new Vector3(1, .73f, 1);
-            cover = MathF.Max(cover, 1 - (toJoint.Length() - float.Lerp(CameraRadius, HeroRadius, viewShare) - Girth) / Rim);
-        }
-        return MathF.Min(cover, 1);
+        var viewShare = Vector3.Dot(toJoint, toHero) / lengthSquared;
+        if (viewShare < 0 || viewShare > mostShare) return 0;
+        // The shortest way from the line of sight to the joint. Its height counts less, since the hero is taller than he is wide.
+        toJoint = (toJoint - viewShare * toHero) * new Vector3(1, .73f, 1);
+        return 1 - (toJoint.Length() - float.Lerp(CameraRadius, HeroRadius, viewShare) - Girth) / Rim;
     }
 }

@@ -2,8 +2,11 @@ using System.Numerics;
 using Engine;
 using Engine.Graphics;
 using Roguelike.Developer;
+using Roguelike.Foes;
+using Roguelike.Rig;
 using Roguelike.Scenes;
 using Roguelike.World;
+using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.World;
 
@@ -208,6 +211,25 @@ public sealed class OcclusionDitherTests : BudgetScene
         for (var frame = 0; frame < 30; frame++) Game.Step();
         Clock.FixedFrameSeconds = before;
         Assert.InRange(Thinning(kinsman.GetInChildren<SkinnedMeshRenderer>()!), least, most);
+    }
+
+    /// <summary>A club reaches farther than the arm that holds it, and hid the hero although the giant stood beside him.</summary>
+    [Fact]
+    public void A_giants_club_thins_out_when_it_alone_hides_the_hero()
+    {
+        var giant = FighterTemplates.Giant.Spawn(new(0, 0, 30), Quaternion.Identity);
+        giant.Get<UlmarGiant>()!.Enabled = false;
+        Game.Step();
+        var (rig, hand) = (giant.Get<RigAnimator>()!, giant.Transform.Descendant("RightHand")!);
+        var head = hand.PointToWorld(.85f * rig.WeaponTipLocal);
+        var sideways = Ground.Heading(Vector3.Cross(rig.WeaponTip!.Value - hand.Position, Vector3.UnitY), Vector3.UnitX);
+        Eye.Transform.Position = head - 4 * sideways;
+        ShaderGlobals.Set("_RLViewTarget", new Vector4(head + 3 * sideways, 1));
+        var before = Clock.FixedFrameSeconds;
+        Clock.FixedFrameSeconds = 1 / 60f;
+        for (var frame = 0; frame < 30; frame++) Game.Step();
+        Clock.FixedFrameSeconds = before;
+        Assert.True(Thins(hand.Owner.GetInChildren<MeshRenderer>()!));
     }
 
     private static bool Fades(Renderer thing) => !thing.Material!.HasKeyword("RL_NO_DITHER");
