@@ -155,6 +155,22 @@ public sealed class KinsmanTests : IDisposable
         Assert.InRange(meadow.Until(() => slingers.All(static slinger => slinger == null || slinger.IsDead), 60), 1, 15);
     }
 
+    /// <summary>Stones that hurt only foes once drove kinsmen away from the very foe at whom their leader threw them.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Kinsmen_step_back_from_foes_stones_only(bool thrownByFoe)
+    {
+        var man = Band([40])[0];
+        var foe = meadow.Dummy(new(0, 0, 6), 1e6f);
+        meadow.Pass(3);
+        var thrower = thrownByFoe ? foe.Self! : meadow.Hero.Targetable!;
+        UlmarRock.Throw(thrower, meadow.Home + new Vector3(0, 4, 0), foe.Transform.Position, 1, flight: 1.2f, scale: .85f, radius: 2.3f);
+        var farthest = 0f;
+        meadow.Until(() => (farthest = MathF.Max(farthest, Ground.Distance(man.Transform.Position, foe.Transform.Position))) > 9, 1);
+        Assert.Equal(thrownByFoe, farthest > 2.5f);
+    }
+
     /// <summary>A wall that their leader had built in a gorge shut kinsmen out of the next arena, where they stood in each other.</summary>
     [Fact]
     public void Kinsmen_follow_their_leader_over_his_own_wall()

@@ -77,6 +77,9 @@ public sealed partial class UlmarRock : Component
     public static bool CanHurt([NotNullWhen(true)] CombatTargetComponent? thrower) =>
         thrower != null && (thrower.IsAlive || !Hostiles.IsGiant(thrower));
 
+    /// <summary>Whether it would hurt this fighter where it lands.</summary>
+    public bool Threatens(CombatTargetComponent? fighter) => CanHurt(owner) && fighter != null && fighter.IsHostileTo(owner.Team);
+
     public static void PlayImpact(Vector3 at, float size)
     {
         var isBoulder = size >= BoulderScale;

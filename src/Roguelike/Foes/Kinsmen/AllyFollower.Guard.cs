@@ -134,12 +134,13 @@ public sealed partial class AllyFollower
         Step(toRest.Unit());
     }
 
-    /// <summary>Finds the nearest place that a stone or a giant's blow is about to hit.</summary>
+    /// <summary>Finds the nearest place that a foe's stone or a giant's blow is about to hit.</summary>
     private void ScanForDanger()
     {
         dangerRadius = 0;
         var best = float.PositiveInfinity;
-        foreach (var rock in UlmarRock.Active) Consider(rock.LandingPoint, rock.Radius);
+        foreach (var rock in UlmarRock.Active)
+            if (rock.Threatens(targetable)) Consider(rock.LandingPoint, rock.Radius);
         foreach (var giant in SceneQuery.All<UlmarGiant>())
         {
             if (giant == null || !(giant.IsWindingUp && giant.Windup is Windup.Strike or Windup.Twist)) continue;
