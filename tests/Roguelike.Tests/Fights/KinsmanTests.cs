@@ -5,6 +5,7 @@ using Roguelike.Abilities;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
+using Roguelike.Rig;
 using Roguelike.Scenes;
 using Roguelike.Skills;
 using Varrow.EngineRuntime;
@@ -169,6 +170,29 @@ public sealed class KinsmanTests : IDisposable
         var farthest = 0f;
         meadow.Until(() => (farthest = MathF.Max(farthest, Ground.Distance(man.Transform.Position, foe.Transform.Position))) > 9, 1);
         Assert.Equal(thrownByFoe, farthest > 2.5f);
+    }
+
+    /// <summary>A kinsman turned away from a stone in the middle of his blow, which then met the air.</summary>
+    [Fact]
+    public void A_kinsman_finishes_his_blow_before_he_steps_back_from_a_stone()
+    {
+        var man = Band([40])[0];
+        var rig = man.Get<RigAnimator>()!;
+        var foe = meadow.Dummy(new(0, 0, 6), 1e6f);
+        for (var blow = 0; blow < 8; blow++)
+        {
+            meadow.Until(() => !IsStriking());
+            meadow.Until(IsStriking);
+            var (before, aim) = (foe.Health!.CurrentHealth, man.Transform.Position);
+            UlmarRock.Throw(foe.Self!, meadow.Home + new Vector3(0, 6, 12), aim, 1, flight: 1, scale: .35f, radius: 1.2f);
+            meadow.Pass(.3f);
+            Assert.True(foe.Health.CurrentHealth < before, $"Blow {blow} misses.");
+            meadow.Pass(.6f);
+            Assert.True(Ground.Distance(man.Transform.Position, aim) > 1.2f, "He stays under the stone.");
+            meadow.Pass(1);
+        }
+
+        bool IsStriking() => rig.Current is RigAnimator.Action.Light1 or RigAnimator.Action.Light2;
     }
 
     /// <summary>A wall that their leader had built in a gorge shut kinsmen out of the next arena, where they stood in each other.</summary>

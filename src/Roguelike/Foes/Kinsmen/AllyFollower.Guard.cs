@@ -87,6 +87,8 @@ public sealed partial class AllyFollower
         }
         if (dangerRadius > 0 && OffsetTo(dangerAt).Length() < dangerRadius)
         {
+            // A blow that has begun lands first, or he would strike the air while he turns away.
+            if (Clock.Now < strikeEnds - Recovery) return true;
             var away = -OffsetTo(dangerAt);
             if (away.LengthSquared() < .01f) away = -OffsetTo(leader.Transform.Position);
             Face(away);
