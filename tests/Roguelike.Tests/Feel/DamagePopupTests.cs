@@ -42,13 +42,14 @@ public sealed class DamagePopupTests : FeelScene
         Hit(new(1, 0, 0), 20);
         Assert.Equal(["20", "10"], FromTheFront());
         Hit(default, 5);
-        Assert.Equal(["15", "20"], FromTheFront());
+        DamagePopup.Spawn(default, 3, crit: false, hostileHit: true, bleed: true);
+        Assert.Equal(["15", "20", "3"], FromTheFront());
 
         static string[] FromTheFront()
         {
             var lines = Find.All<PopupText>().OrderByDescending(static line => line.SortingOrder).ToArray();
-            Assert.Equal(["Text", "Shadow", "Text", "Shadow"], lines.Select(static line => line.Name));
-            return [lines[0].Text, lines[2].Text];
+            Assert.All(lines.Chunk(2), static pair => Assert.Equal(("Text", "Shadow"), (pair[0].Name, pair[1].Name)));
+            return [.. lines.Chunk(2).Select(static pair => pair[0].Text)];
         }
     }
 

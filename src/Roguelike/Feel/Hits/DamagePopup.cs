@@ -26,7 +26,10 @@ public sealed partial class DamagePopup : Component
     private static readonly Stack<DamagePopup> Pool = new();
     private static readonly List<DamagePopup> Live = [];
 
-    /// <summary>Number of changes to damage numbers so far. The last one that changed lies in front of the others.</summary>
+    /// <summary>
+    /// Number of changes to damage numbers so far. The last one that changed lies in front of the others, but small ones of bleeding lie
+    /// behind all blows.
+    /// </summary>
     private static int changes;
 
     private PopupText text = null!, shadow = null!;
@@ -197,7 +200,7 @@ public sealed partial class DamagePopup : Component
     {
         text.Text = shadow.Text = HealthBarView.Whole(amount).ToString("0");
         changes++;
-        (shadow.SortingOrder, text.SortingOrder) = (2 * changes, 2 * changes + 1);
+        (shadow.SortingOrder, text.SortingOrder) = bleed ? (0, 1) : (2 * changes, 2 * changes + 1);
         (colour, size) = this switch
         {
             { bleed: true } => (new(.78f, .1f, .08f), .055f),
