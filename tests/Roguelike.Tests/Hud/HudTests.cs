@@ -4,6 +4,8 @@ using Engine.Canvas;
 using Engine.Input;
 using Engine.Numerics;
 using Roguelike.Boons;
+using Roguelike.Feel;
+using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Maps;
@@ -125,6 +127,22 @@ public sealed class HudTests
         Assert.Equal(1, picked);
         page.Run.TriggerGameOver();
         Assert.False(page.Shows("RewardPanel"));
+    }
+
+    /// <summary>The name of the boss who had slain the hero looked out above the page.</summary>
+    [Fact]
+    public void The_results_of_a_run_stand_alone_without_the_names_of_bosses()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        var boss = Stage.Giant(new(0, 0, 9)).Owner;
+        WoundBar.MakeBossBar(boss, UltimateBoss.Sarmak);
+        var bar = boss.GetInChildren<WoundBar>()!.Transform.Child("Bar")!.Owner;
+        page.Pass(2);
+        Assert.True(bar.Active);
+        page.Run.TriggerGameOver();
+        page.Pass(90);
+        Assert.False(bar.Active);
     }
 
     /// <summary>Players who clicked the cards in vain thought that the game had hung.</summary>

@@ -38,12 +38,16 @@ public sealed class WoundBar : Component
     /// <summary>Seconds that the bar stays behind a head from which it moves away.</summary>
     private const float AsideSeconds = .15f;
 
+    /// <summary>Seconds after the end of a run for which bars stay. The results then cover all but their edges.</summary>
+    private const float EndSeconds = 1;
+
     private static readonly Colour Frame = new(.07f, .06f, .05f, .8f), Blood = new(.72f, .13f, .1f);
 
     private static readonly List<WoundBar> Bosses = [];
 
     private static Material? back, front;
 
+    private RoguelikeGameController? game;
     private HealthComponent? health;
     private Transform bar = null!, fill = null!;
     private Transform? face;
@@ -107,6 +111,7 @@ public sealed class WoundBar : Component
 
     protected override void OnCreate()
     {
+        game = Find.First<RoguelikeGameController>();
         health = Owner.GetInParents<HealthComponent>();
         bar = new SceneObject("Bar", Transform).Transform;
         // The bar is drawn after its frame, so that it covers the frame from every side.
@@ -133,7 +138,8 @@ public sealed class WoundBar : Component
     {
         if (health == null) return;
         var healthLeft = health.NormalizedHealth;
-        var shows = healthLeft > 0 && (healthLeft < 1 || bossName.Length > 0);
+        var isOver = game != null && game.IsGameOver && !game.IsNewerThan(EndSeconds);
+        var shows = !isOver && healthLeft > 0 && (healthLeft < 1 || bossName.Length > 0);
         if (bar.Owner.ActiveSelf != shows) bar.Owner.SetActive(shows);
         var view = Camera.Main;
         if (!shows || view == null) return;
