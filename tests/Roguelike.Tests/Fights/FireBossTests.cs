@@ -74,7 +74,12 @@ public sealed class FireBossTests
         Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp)));
         Assert.True(PkharmatBoss.BreakableBurst(field.Home, 10, out _) > 0);
         MeleeStrike.Land(field.Hero.Targetable, giant.Self!, field.Home, Vector3.UnitZ, 10);
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "USE A HEAVY BLOW!");
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "A HEAVY BLOW BREAKS IT!");
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "UNHURT");
+        MeleeStrike.Land(field.Hero.Targetable, giant.Self!, field.Home, Vector3.UnitZ, 10, heavyBlow: true);
+        field.Pass(.1f);
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "FORGE BROKEN!");
+        Assert.DoesNotContain(Find.All<PopupText>(), static text => text.Text == "UNHURT");
     }
 
     /// <summary>The view swung away from the boss to a thrall at the edge of the picture.</summary>

@@ -77,7 +77,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
                 reelingUntil = Clock.Now + ReelSeconds;
                 Shield(false);
             }
-            else JuiceKit.PlayEverywhere("USE A HEAVY BLOW!", At + Vector3.UnitY * 4, WeakSpotGlow.Gold);
+            else JuiceKit.PlayEverywhere("A HEAVY BLOW BREAKS IT!", At + Vector3.UnitY * 4, WeakSpotGlow.Gold);
         }
         return Clock.Now < reelingUntil ? ReelingTaken : 1;
     }
