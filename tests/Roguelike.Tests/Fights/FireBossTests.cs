@@ -197,16 +197,22 @@ public sealed class FireBossTests
         leap.PressAbility(0);
         field.Buttons.Press(leap);
         field.Pass(1);
-        Assert.InRange(Ground.Distance(hero.Transform.Position, giant.Transform.Position), 2, 4);
-        var before = life.CurrentHealth;
-        foreach (var button in new PlayerCommands[] { new() { Dodge = true }, new() { LightAttack = true } })
+        Assert.InRange(Ground.Distance(hero.Transform.Position, giant.Transform.Position), 2.8f, 4);
+        foreach (var (button, strikes) in new (PlayerCommands, bool)[]
+            { (new() { Dodge = true }, false), (new() { LightAttack = true }, true), (new() { HeavyAttack = true }, true) })
         {
-            hero.FaceYaw(Ground.Yaw(giant.Transform.Position - hero.Transform.Position));
+            var before = life.CurrentHealth;
+            var toMiddle = Ground.Yaw(giant.Transform.Position - hero.Transform.Position);
+            hero.FaceYaw(toMiddle);
+            hero.SetCameraFacing(toMiddle);
             field.Buttons.Press(button);
-            field.Pass(2);
-            Assert.InRange(Ground.Distance(hero.Transform.Position, giant.Transform.Position), 2, 4);
+            field.Buttons.Hold(button.HeavyAttack);
+            field.Pass(1);
+            field.Buttons.Hold(false);
+            field.Pass(1);
+            Assert.InRange(Ground.Distance(hero.Transform.Position, giant.Transform.Position), 2.8f, 4);
+            Assert.Equal(strikes, life.CurrentHealth < before);
         }
-        Assert.True(life.CurrentHealth < before);
     }
 
     /// <summary>He walked up to the coil and waited there, since he measured his reach to its middle.</summary>

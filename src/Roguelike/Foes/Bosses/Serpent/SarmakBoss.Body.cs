@@ -2,8 +2,8 @@ namespace Roguelike.Foes;
 
 public sealed partial class SarmakBoss
 {
-    /// <summary>Radius in metres of the coil, which no hero can enter.</summary>
-    private const float CoilRadius = 2;
+    /// <summary>Radius in metres of the ball that keeps heroes out of the coil. At their height it is as broad as the coil.</summary>
+    private const float CoilRadius = 2.8f;
 
     /// <summary>Hides a giant, puts the serpent's body in his place, and returns that body.</summary>
     public static SceneObject ReplaceGiant(SceneObject giant)
@@ -12,8 +12,12 @@ public sealed partial class SarmakBoss
         foreach (var light in giant.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
         var body = FighterTemplates.Serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
         body.Transform.SetParent(giant.Transform);
-        // The giant is slimmer than the coil, so heroes could hide in it from most of the fire.
-        if (giant.Get<CharacterBody>() is { } solid) solid.Radius = MathF.Min(CoilRadius / giant.Transform.Scale.X, solid.Height / 2);
+        // The giant is slimmer than the coil, so heroes could stand in it, where nobody sees them and most of the fire misses them.
+        if (giant.Get<CharacterBody>() is { } solid)
+        {
+            var radius = CoilRadius / giant.Transform.Scale.X;
+            (solid.Radius, solid.Height, solid.Centre) = (radius, 2 * radius, new(0, radius, 0));
+        }
         if (giant.Get<HitFlash>() is { } flash) flash.SetBody(body);
         WoundBar.MakeBossBar(giant, UltimateBoss.Sarmak, above: 2.7f, face: body.Transform.Descendant("Head"));
         BossRageGlow.Add(giant.Get<UlmarGiant>()!, body, new(2.6f, 2.1f, 1.3f), .4f);
