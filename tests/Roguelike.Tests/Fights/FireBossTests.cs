@@ -35,24 +35,22 @@ public sealed class FireBossTests
 
     /// <summary>
     /// The coils counted as slim as a giant's limbs, so a hero beside them was hidden to the shoulders. When the serpent fell, its slayer
-    /// saw through it.
+    /// saw through it, and when it lay there, it hid him.
     /// </summary>
     [Theory]
-    [InlineData(3, false, true)]
-    [InlineData(5, false, false)]
-    [InlineData(3, true, false)]
-    public void The_serpents_coils_thin_out_before_the_hero_until_it_falls(float aside, bool falls, bool thins)
+    [InlineData(3, 0, true)]
+    [InlineData(5, 0, false)]
+    [InlineData(3, .5f, false)]
+    [InlineData(3, 3.5f, true)]
+    public void The_serpents_coils_thin_out_before_the_hero_except_while_it_falls(float aside, float secondsDead, bool thins)
     {
         using Field field = new();
         new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>().Transform.Position = field.Home + new Vector3(0, 4.5f, -10.5f);
         ShaderGlobals.Set("_RLViewTarget", new Vector4(field.Home + Vector3.UnitY, 1));
         var serpent = FighterTemplates.Serpent.Spawn(field.Home + new Vector3(aside, 0, -1.8f), Quaternion.Identity);
         field.Pass(.5f);
-        if (falls)
-        {
-            SarmakBoss.ShowDeath(serpent.Get<SarmakMoves>()!);
-            field.Pass(.5f);
-        }
+        if (secondsDead > 0) SarmakBoss.ShowDeath(serpent.Get<SarmakMoves>()!);
+        field.Pass(secondsDead);
         ValueBlock own = new();
         serpent.GetInChildren<SkinnedMeshRenderer>()!.Read(own);
         ShaderGlobals.Set("_RLViewTarget", Vector4.Zero);

@@ -5,6 +5,9 @@ public sealed partial class SarmakBoss
     /// <summary>Radius in metres of the ball that keeps heroes out of the coil. At their height it is as broad as the coil.</summary>
     private const float CoilRadius = 2.8f;
 
+    /// <summary>Seconds for which the dead serpent lies there, and for which it then sinks; metres that it sinks.</summary>
+    private const float CorpseSeconds = 3, SinkSeconds = 3, SinkDepth = 5;
+
     /// <summary>Hides a giant, puts the serpent's body in his place, and returns that body.</summary>
     public static SceneObject ReplaceGiant(SceneObject giant)
     {
@@ -29,10 +32,19 @@ public sealed partial class SarmakBoss
     {
         moves.Transform.SetParent(null);
         moves.SetThroatGlow(false);
-        // Its fall is worth seeing as a whole, as that of every boss. The giant's own body is invisible.
-        moves.Get<BodyThinning>()!.IsOff = true;
-        moves.Run(moves.Play("death"));
-        moves.Owner.Destroy(SarmakMoves.DeathSeconds + 6);
+        moves.Run(DieAndSink(moves));
+    }
+
+    private static IEnumerator<Wait> DieAndSink(SarmakMoves moves)
+    {
+        yield return Wait.For(moves.Play("death"));
+        yield return Wait.Seconds(CorpseSeconds);
+        for (var sinking = 0f; sinking < SinkSeconds; sinking += Clock.Delta)
+        {
+            moves.Transform.Position -= Vector3.UnitY * (SinkDepth / SinkSeconds * Clock.Delta);
+            yield return Wait.Frame;
+        }
+        moves.Owner.Destroy();
     }
 
     /// <summary>Turns the giant into the serpent. The giant himself stands still from now on.</summary>

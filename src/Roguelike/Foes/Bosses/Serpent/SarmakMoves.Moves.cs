@@ -17,9 +17,7 @@ public sealed partial class SarmakMoves
     /// <summary>Degrees that the tail sweeps.</summary>
     public const float TailArc = 240;
 
-    /// <summary>Seconds of the whole death, whose parts follow.</summary>
-    public const float DeathSeconds = DeathRearSeconds + DeathThrashSeconds + DeathFallSeconds + DeathRestSeconds;
-
+    /// <summary>Seconds of the death's parts.</summary>
     private const float DeathRearSeconds = .9f, DeathThrashSeconds = 1.3f, DeathFallSeconds = .5f, DeathRestSeconds = 2;
 
     /// <summary>Seconds before the fire in which its lane stands still, which is the moment to roll away.</summary>
@@ -222,11 +220,15 @@ public sealed partial class SarmakMoves
     private IEnumerator<Wait> Death()
     {
         Busy = true;
+        // Its fall is worth seeing as a whole, as that of every boss. Once it lies there, the coils would only hide the victor.
+        var thinning = Get<BodyThinning>()!;
+        thinning.IsOff = true;
         yield return Wait.For(Tween(DeathRearSeconds, PoseDeathRear));
         (rig.HoldAim, rig.TurnBoost) = (true, 6);
         yield return Wait.For(Tween(DeathThrashSeconds, PoseDeathThrash));
         yield return Wait.For(Tween(DeathFallSeconds, PoseDeathFall(rig.YawOffset)));
         rig.Collapse = 1;
+        thinning.IsOff = false;
         GameFeel.ShakeAt(MouthGround, 1, .55f, 40);
         ImpactFx.GroundSlam(MouthGround, 3.5f);
         ImpactFx.GroundDust(MouthGround, 2.5f);
