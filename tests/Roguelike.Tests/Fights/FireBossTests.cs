@@ -347,6 +347,24 @@ public sealed class FireBossTests
         Assert.InRange(under.Y, -.5f, .5f);
     }
 
+    /// <summary>The coil hid the warning, and then the fire itself until it came out right before the hero.</summary>
+    [Fact]
+    public void A_hero_beside_the_serpents_coil_sees_the_warning_until_its_ring_of_fire_burns_him()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 3.2f));
+        SarmakBoss.Make(giant);
+        giant.Get<SarmakBoss>()!.Enabled = false;
+        var moves = Find.First<SarmakMoves>()!;
+        var before = field.Hero.Health!.CurrentHealth;
+        moves.Run(moves.Play("ring"));
+        field.Pass(.1f);
+        var warning = Find.Named("DangerMarker");
+        Assert.True(float.IsFinite(field.Until(() => field.Hero.Health.CurrentHealth < before)));
+        Assert.True(warning != null);
+        Assert.InRange(warning!.Transform.PointToLocal(field.Hero.Transform.Position).Length(), 0, .4f);
+    }
+
     [Fact]
     public void Hits_and_fire_are_shown_on_the_serpent_and_not_on_the_hidden_giant()
     {

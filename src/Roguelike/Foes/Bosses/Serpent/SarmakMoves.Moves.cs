@@ -181,11 +181,13 @@ public sealed partial class SarmakMoves
 
     private IEnumerator<Wait> Ring()
     {
+        // The coil covers the middle of the mark, and hides the ring of fire until it comes out beside a hero who stands there.
+        const float markRadius = 6, slamSeconds = .15f, hiddenSeconds = 3 / FireRingWave.BossSpeed;
         Busy = true;
         var windup = SyncWindup(1);
-        using var warning = JuiceKit.DangerMarker(Ground.Flat(Transform.Position), 3.5f, windup);
+        using var warning = JuiceKit.DangerMarker(Ground.Flat(Transform.Position), markRadius, windup + slamSeconds + hiddenSeconds);
         yield return Wait.For(Tween(windup, PoseRingRear));
-        yield return Wait.For(Tween(.15f, PoseRingSlam));
+        yield return Wait.For(Tween(slamSeconds, PoseRingSlam));
         Struck?.Invoke("ring", Ground.Flat(Transform.Position), default);
         yield return Wait.For(Settle(.6f));
         Busy = false;
