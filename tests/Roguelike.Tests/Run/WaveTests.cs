@@ -190,16 +190,24 @@ public sealed class WaveTests : IDisposable
         Assert.Equal(waves.WaveNumber, cleared);
     }
 
-    /// <summary>A great boss stood beside the hero from one moment to the next, while the news said that he was coming.</summary>
+    /// <summary>
+    /// A great boss stood beside the hero from one moment to the next, while the news said that he was coming, or he came behind the
+    /// player's back.
+    /// </summary>
     [Theory]
-    [InlineData(0, 12)]
-    [InlineData(-12, 0)]
-    public void A_boss_comes_from_across_open_ground(float x, float z)
+    [InlineData(0, 12, 0, 30, false)]
+    [InlineData(-12, 0, 90, 30, true)]
+    [InlineData(0, 2, 0, 16, true)]
+    [InlineData(0, -16, 45, 24, true)]
+    public void A_boss_comes_from_across_open_ground_and_into_view_if_there_is_room(float x, float z, float view, float away, bool seen)
     {
         ArenaMapDirector.MoveBody(field.Hero, new(x, 0, z), Quaternion.Identity);
+        field.Hero.SetCameraFacing(view);
         Begin(16);
         field.Until(static () => Find.First<UlmarGiant>() != null);
-        Assert.InRange(Ground.Distance(field.Hero.Transform.Position, Find.First<UlmarGiant>()!.Transform.Position), 30, 33);
+        var toBoss = Find.First<UlmarGiant>()!.Transform.Position - field.Hero.Transform.Position;
+        Assert.InRange(Ground.Flat(toBoss).Length(), away, 33);
+        Assert.Equal(seen, MathF.Abs(Angles.Shortest(view, Ground.Yaw(toBoss))) < 25);
     }
 
     private static void Slay(Component who) => who.Get<DamageReceiverComponent>()!.ForceKillAdministrative();

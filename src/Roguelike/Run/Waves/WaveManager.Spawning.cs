@@ -8,6 +8,9 @@ public sealed partial class WaveManager
     /// <summary>Metres by which packs and surges appear nearer to the middle than the giants who open a wave.</summary>
     private const float PackInset = 2.5f;
 
+    /// <summary>Least metres from the hero at which a wave begins on open ground.</summary>
+    private const float OpenGround = 16;
+
     /// <summary>Returns the factor of giants' health for a party of this size.</summary>
     public static float PartyHealthScale(int heroes) => 1 + .6f * Math.Max(heroes - 1, 0);
 
@@ -93,7 +96,7 @@ public sealed partial class WaveManager
             HeroCount = heroes,
             IsCamp = camp,
             Center = centre,
-            Across = Hero != null ? Ground.Yaw(centre - Hero.Transform.Position) : 0,
+            Across = Hero != null ? FindAcross(Hero, centre) : 0,
             Regions = mapDirector != null ? mapDirector.ActiveRegions() : [],
             Surges = surges,
             HasAbrek = hasAbrek,
@@ -109,6 +112,19 @@ public sealed partial class WaveManager
             ThrallDamage = RunDifficulty.Scale(OldEnemyMix ? 12 : Tuned(BalanceNumbers.ThrallDamage, 16), .08f, wave, tier),
             ThrallSpeed = 3.6f + .05f * (wave - 1),
         };
+    }
+
+    /// <summary>
+    /// Returns the degrees from the arena's middle to where a wave begins on open ground: ahead in the hero's view, so that he sees a boss
+    /// come, or across the arena if there is too little room ahead.
+    /// </summary>
+    private float FindAcross(PlayerController hero, Vector3 centre)
+    {
+        var place = Ground.Flat(hero.Transform.Position - centre);
+        var look = PlayerController.ViewRelative(hero.CameraYaw, Vector2.UnitY);
+        var along = Vector3.Dot(place, look);
+        var room = MathF.Sqrt(MathF.Max(along * along + SpawnRadius * SpawnRadius - place.LengthSquared(), 0)) - along;
+        return Ground.Yaw(room < OpenGround ? -place : place + room * look);
     }
 
     /// <summary>Returns the number of giants in a wave that isn't composed.</summary>

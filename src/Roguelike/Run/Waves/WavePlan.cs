@@ -18,10 +18,7 @@ internal sealed class WavePlan
 
     public Vector3 Center { get; init; }
 
-    /// <summary>
-    /// Degrees of the direction in which the hero had the arena's middle before him as the wave began. On open ground the first foe comes
-    /// from there.
-    /// </summary>
+    /// <summary>Degrees of the direction from the arena's middle in which the first foe comes on open ground.</summary>
     public float Across { get; init; }
 
     public IReadOnlyList<int> Regions { get; init; } = [];
