@@ -724,6 +724,43 @@ public sealed class HeroTests
         Assert.Equal(struck, foe.Health!.CurrentHealth < 1000);
     }
 
+    /// <summary>The hero turned where he walked even during a blow, which then missed the foe at whom it was aimed.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman, false, 180)]
+    [InlineData(HeroClass.Axeman, false, 180)]
+    [InlineData(HeroClass.Swordsman, true, 80)]
+    public void A_blow_lands_although_the_player_walks_elsewhere(HeroClass heroClass, bool heavy, float direction)
+    {
+        using Field field = new(heroClass);
+        var foe = field.Dummy(new(0, 0, 1.8f), 1000);
+        var walk = Ground.Toward(direction);
+        field.Buttons.Move(new(walk.X, walk.Z));
+        field.Buttons.Press(new() { LightAttack = !heavy, HeavyAttack = heavy });
+        field.Pass(1.5f);
+        Assert.True(foe.Health!.CurrentHealth < 1000);
+    }
+
+    /// <summary>The game called on players to strike back, but their roll had carried them away, and the blow met the air.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman, 0)]
+    [InlineData(HeroClass.Swordsman, -1)]
+    [InlineData(HeroClass.Axeman, -1)]
+    [InlineData(HeroClass.Abrek, -1)]
+    public void A_counter_reaches_the_giant_from_whom_the_hero_rolled_away(HeroClass heroClass, float ahead)
+    {
+        using Field field = new(heroClass);
+        var giant = field.Giant(new(0, 0, 2.4f));
+        field.Until(() => giant.IsWindingUp && giant.StrikeAt - Clock.Now < .3f);
+        field.Buttons.Move(new(ahead + 1, ahead));
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(.1f);
+        Assert.True(field.Hero.CounterWindowOpen);
+        var before = giant.Health!.CurrentHealth;
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(.9f);
+        Assert.True(giant.Health.CurrentHealth < before);
+    }
+
     /// <summary>A player who pauses begins anew.</summary>
     [Fact]
     public void The_third_of_three_quick_blows_hurts_most_and_throws_the_foe_back()

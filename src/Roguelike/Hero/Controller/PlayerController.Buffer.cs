@@ -148,7 +148,7 @@ public sealed partial class PlayerController
     /// <summary>Frees the hero at the end of an action.</summary>
     private void EndAttack()
     {
-        actionLocked = inRecovery = false;
+        actionLocked = inRecovery = holdsAim = false;
         activeAttack = null;
     }
 

@@ -90,7 +90,9 @@ public sealed partial class PlayerController
             blowEnds += swing;
             step = StepFor(target, HeavyReach, cap: push + .4f, withoutTarget: push);
             if (rig != null) rig.Release(swing, recovery);
+            holdsAim = target != null;
             yield return Wait.For(MeleeStrike.Advance(body, Forward * step, swing));
+            holdsAim = false;
         }
         StrikeHeavy(kit, damage, crit, chargeT, push - step);
         inRecovery = true;

@@ -179,7 +179,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
             : guarding && !actionLocked ? Kit.GuardMoveScale
             : actionLocked ? .15f
             : 1;
-        MoveAndTurn(lastCommands.Move, actionFactor, turn: !guarding && !IsDrawingBow);
+        MoveAndTurn(lastCommands.Move, actionFactor, turn: !guarding && !IsDrawingBow && !holdsAim);
     }
 
     private void MoveAndTurn(Vector2 move, float factor, bool turn)
