@@ -130,7 +130,8 @@ public sealed partial class BattleInterface
         end.Present(
             Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
-        if (won && Owner.Scene.Name == BattleTable.Campaign[^1].Scene) end.TellCampaignWon();
+        VictoryFlight.IsDue = won && Owner.Scene.Name == BattleTable.Campaign[^1].Scene;
+        if (VictoryFlight.IsDue) end.TellCampaignWon();
         else if (won) end.Explain(WhyWon());
         else if (Village.OrNull() is { } ownVillage) end.Explain(WhyFallen(ownVillage));
         end.Again.Clicked += () => LeaveBy(new RestartMatchCommand());
