@@ -23,6 +23,8 @@ public sealed class EntranceAnimation : Component
         var entrance = view.Add<EntranceAnimation>();
         (entrance.group, entrance.box, entrance.restingPosition) = (view.Add<FadeGroup>(), view, view.Position);
         (entrance.rise, entrance.Delay, entrance.seconds) = (rise, delay, seconds);
+        // A view that is already shown would otherwise flash up for a frame.
+        entrance.SetProgress(0);
         return entrance;
     }
 

@@ -27,6 +27,20 @@ public sealed class DialogTests : IDisposable
         Assert.Equal((1, true), (closed, dialog == null));
     }
 
+    /// <summary>It once flashed up for a frame before it faded in.</summary>
+    [Fact]
+    public void A_dialog_fades_in_from_its_first_frame()
+    {
+        var dialog = Dialog.Open(root.Box.Group("Page").At(0, 0, 1920, 1080), "Question", new(900, 800));
+        Assert.InRange(dialog.Panel.Get<FadeGroup>()!.Alpha, 0, .1f);
+        for (var i = 0; i < 600 && dialog.Panel.Get<FadeGroup>()!.Alpha < 1; i++)
+        {
+            Thread.Sleep(1);
+            Game.Step();
+        }
+        Assert.Equal((1, Vector2.Zero), (dialog.Panel.Get<FadeGroup>()!.Alpha, dialog.Panel.Position));
+    }
+
     [Fact]
     public void A_rail_is_there_only_while_something_is_hidden()
     {
