@@ -95,11 +95,15 @@ public sealed class SeskaTests
         Assert.Contains(Find.All<PopupText>(), static text => text.Text == "BLOCKED");
     }
 
-    /// <summary>Bowmen and abreks shot at her mail for minutes. Nothing said how to strike the knees that her herald named.</summary>
+    /// <summary>
+    /// Bowmen and abreks shot at her mail for minutes. Nothing said how to strike the knees that her herald named. Later the advice to
+    /// parry came while she wound up for her spin, which can't be parried.
+    /// </summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Heroes_who_strike_only_her_mail_learn_how_her_knees_are_exposed(bool haveSeenThem)
+    [InlineData(false, "combo", true)]
+    [InlineData(false, "spin", false)]
+    [InlineData(true, "combo", false)]
+    public void Heroes_who_strike_only_her_mail_learn_how_her_knees_are_exposed(bool haveSeenThem, string move, bool expected)
     {
         using Field field = new();
         var she = Stand(field, new(0, 0, 12));
@@ -112,8 +116,10 @@ public sealed class SeskaTests
             she.Get<DamageReceiverComponent>()!.ApplyDamage(new(5));
             field.Pass(1);
         }
+        she.Run(move == "spin" ? she.Spin() : she.Pattern(move));
+        field.Pass(1);
         NewsFeed.Announced -= Listen;
-        Assert.Equal(!haveSeenThem, told.Exists(static news => news.Contains("to open his knees")));
+        Assert.Equal(expected, told.Exists(static news => news.Contains("to open his knees")));
     }
 
     /// <summary>They shone, but the blows at them were turned aside.</summary>

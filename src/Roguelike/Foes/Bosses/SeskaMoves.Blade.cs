@@ -68,6 +68,8 @@ public sealed partial class SeskaMoves
     public IEnumerator<Wait> Pattern(string name)
     {
         Tell("pattern", name);
+        // The first blows of every pattern can be parried or dodged. The spin that ends a combo can't be parried.
+        HintAtKnees();
         switch (name)
         {
             case "leap-combo":

@@ -14,8 +14,8 @@ public sealed partial class SeskaMoves
     /// <summary>Factors for damage while mail covers Seska's knees: by blows and bleeding, and by thrown weapons.</summary>
     private const float MailFactor = .5f, ThrownMailFactor = .05f;
 
-    /// <summary>Seconds from the first wound to the first hint at the knees, and between two hints.</summary>
-    private const float FirstHintSeconds = 8, HintInterval = 20;
+    /// <summary>Least seconds from the first wound to the first hint at the knees, and between two hints.</summary>
+    private const float FirstHintSeconds = 4, HintInterval = 20;
 
     private static readonly float KneeDamageFactor = DeveloperSettings.SeskaKnee.Number ?? 2;
 
@@ -134,7 +134,7 @@ public sealed partial class SeskaMoves
         var onKnee = KneesExposed;
         if (onKnee) kneeDamage += loss;
         else mailDamage += loss;
-        HintAtKnees();
+        if (double.IsNaN(nextHint)) nextHint = Clock.Now + FirstHintSeconds;
         Sound(onKnee ? "hit-knee" : "hit-metal", () => JuiceKit.PlaySeskaHit(Waist, onKnee));
         Tell(onKnee ? "hit-knee" : "hit-mail", $"{loss:0}");
     }
@@ -142,8 +142,7 @@ public sealed partial class SeskaMoves
     /// <summary>Tells heroes who strike only at her mail how her knees are exposed, until they have done it once.</summary>
     private void HintAtKnees()
     {
-        if (double.IsNaN(nextHint)) nextHint = Clock.Now + FirstHintSeconds;
-        if (Clock.Now < nextHint || RoguelikeNetworkManager.IsRemoteClient) return;
+        if (double.IsNaN(nextHint) || Clock.Now < nextHint) return;
         nextHint = Clock.Now + HintInterval;
         NewsFeed.TellAll("Parry him, or dodge just before he lands, to open his knees", 3);
     }
