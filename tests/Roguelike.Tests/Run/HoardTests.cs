@@ -33,14 +33,24 @@ public sealed class HoardTests
         }
     }
 
+    /// <summary>He was once told each time that he passed it in a fight, even while a great boss struck at him.</summary>
     [Fact]
-    public void A_hero_who_walks_into_a_sealed_hoard_is_told_what_opens_it()
+    public void A_hero_who_walks_into_a_sealed_hoard_is_told_once_what_opens_it()
     {
         using Valley valley = new();
         Valley.Run.StartRun();
-        Valley.Run.Waves!.ChestTemplate!.Spawn(Valley.Run.Hero!.Transform.Position, System.Numerics.Quaternion.Identity);
+        var hero = Valley.Run.Hero!;
+        var hoard = hero.Transform.Position;
+        Valley.Run.Waves!.ChestTemplate!.Spawn(hoard, System.Numerics.Quaternion.Identity);
         Valley.Pass(10);
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "CLEAR THE WAVE FIRST");
+        Assert.True(IsTold());
+        hero.Transform.Position = hoard + new System.Numerics.Vector3(8, 0, 0);
+        Valley.Until(static () => !IsTold());
+        hero.Transform.Position = hoard;
+        Valley.Pass(10);
+        Assert.False(IsTold());
+
+        static bool IsTold() => Find.All<PopupText>().Any(static text => text.Text == "CLEAR THE WAVE FIRST");
     }
 
     /// <summary>A gift of valor makes the first hoard of a run a rare one.</summary>

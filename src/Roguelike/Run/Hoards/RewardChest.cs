@@ -15,9 +15,13 @@ public sealed partial class RewardChest : Component
     /// <summary>Seconds after which a shared run chooses for heroes who haven't.</summary>
     private const float ChoiceTimeoutSeconds = 25;
 
+    /// <summary>Seconds in which a hero who keeps passing a sealed hoard isn't told again what opens it.</summary>
+    private const float SealedHintInterval = 30;
+
     private const int CardCount = 3;
 
     private readonly Dictionary<PlayerController, List<RewardChoice>> offers = [];
+    private readonly Dictionary<PlayerController, double> nextSealedHint = [];
     private bool opened;
     private string lastLabel = "";
 
@@ -98,7 +102,9 @@ public sealed partial class RewardChest : Component
     {
         if (IsUnsealed || RoguelikeNetworkManager.IsRemoteClient) return;
         var hero = other.Owner.GetInParents<PlayerController>();
-        if (hero != null) hero.ShowOwnText(Transform.Position + Vector3.UnitY * 1.2f, "CLEAR THE WAVE FIRST", new(1, .86f, .5f));
+        if (hero == null || Clock.Now < nextSealedHint.GetValueOrDefault(hero)) return;
+        nextSealedHint[hero] = Clock.Now + SealedHintInterval;
+        hero.ShowOwnText(Transform.Position + Vector3.UnitY * 1.2f, "CLEAR THE WAVE FIRST", new(1, .86f, .5f));
     }
 
     protected override void OnTriggerStay(Collider other)
