@@ -1,7 +1,10 @@
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Match;
+using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
+using Domain.Match.DayNight;
 using Engine;
 using SharedKernel.Teams;
 using Varrow.EngineRuntime;
@@ -81,6 +84,19 @@ public sealed class EnemyCampTests
         Assert.True(camp.Get<WarriorDestination>()!.IsAvailable);
     }
 
+    /// <summary>If this fails, slingers stand at the gate of a captured camp all night and shoot it down unhurt.</summary>
+    [Fact]
+    public void At_night_a_captured_camp_reaches_the_slingers_who_besiege_it()
+    {
+        var runtime = MatchDayNightRuntime.Install(new SceneObject("Match").Add<ModifierRegionComponent>(), null);
+        runtime.BindReadModel(new Night());
+        foreach (var trade in Trades.All) Send(trade, 2);
+        Assert.True(camp.IsCaptured);
+        var slinger = Field.Foe(
+            new(20, 0, 0), FoeRow.All.Single(static row => row.Foe == RaiderKind.Slinger).Style, new("Stone", static made => made.Add<Projectile>()));
+        Assert.InRange(slinger.EffectiveAttackRange, 1, camp.GetAttackRange() - 1);
+    }
+
     [Fact]
     public void Warriors_recalled_to_a_camp_go_home_when_it_is_lost()
     {
@@ -105,6 +121,11 @@ public sealed class EnemyCampTests
     {
         village.SpawnWarriors(type, camp.Get<WarriorDestination>(), amount);
         Field.Run(6);
+    }
+
+    private sealed class Night : IDayNightReadModel
+    {
+        public DayNightSnapshot Read() => new(200);
     }
 
     private sealed class Towers : IResourceProducer

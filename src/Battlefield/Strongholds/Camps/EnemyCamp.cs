@@ -10,7 +10,7 @@ namespace Battlefield.Strongholds;
 /// its waves begin. Enough warriors of one village capture it, and it fights for them until it is destroyed.
 /// </summary>
 [Requires(typeof(EnemySpawner))]
-public sealed partial class EnemyCamp : Stronghold
+public sealed partial class EnemyCamp : Stronghold, IAttackRangeSource
 {
     /// <summary>Seconds between two checks of the village's towers.</summary>
     private const float DormantCheckInterval = 1;
@@ -64,6 +64,12 @@ public sealed partial class EnemyCamp : Stronghold
         TryBegin(provoked);
         Changed?.Invoke(this);
     }
+
+    /// <summary>
+    /// Returns the metres that its arrows reach at this time of day. At night its captors see as far as the people in a tower, or
+    /// slingers would outrange them and stand unhurt at the gate.
+    /// </summary>
+    public float GetAttackRange() => SceneRangedRange.Apply(this, Shots.AttackRange, fortified: IsCaptured);
 
     public void ClearAggroVillage()
     {
