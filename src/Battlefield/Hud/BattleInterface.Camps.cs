@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Battlefield.Campaign.Story;
 using Battlefield.Forces;
 using Battlefield.Match.Waves;
@@ -8,7 +9,7 @@ namespace Battlefield.Hud;
 // News of camps. The player builds elsewhere while they wake, and should know where further raids come from.
 public sealed partial class BattleInterface
 {
-    private const string WayHome = "Choose the village to send them from home again";
+    private const string WayHome = "Choose the village to send them from home again", CampLost = "You have lost the camp";
 
     /// <summary>Real seconds after which the player is told whom a storm lacks. Until then he may still send them.</summary>
     private const float StormPatience = 6;
@@ -17,7 +18,10 @@ public sealed partial class BattleInterface
     private readonly Dictionary<EnemyCamp, double> stalledStorms = [];
 
     private readonly HashSet<EnemySpawner> awakeCamps = [];
-    private readonly HashSet<EnemyCamp> heldCamps = [];
+
+    /// <summary>The player's camps, with their wounds.</summary>
+    private readonly Dictionary<EnemyCamp, WoundWatch> heldCamps = [];
+
     private OffscreenAttentionIndicator offscreenMarks = null!;
 
     /// <summary>The camp from which recruits set out, as the player was told; null for his village.</summary>
@@ -48,6 +52,8 @@ public sealed partial class BattleInterface
             if (camp == Get<CampaignNarrativePresenter>().OrNull()?.FlankCamp) continue;
             // In a match between villages, every camp that wakes has been alarmed.
             if (match != null) hud.Tell(DefeatReason.Endless);
+            // A camp that the player loses can wake at once. He should first read that it was his.
+            else if (hud.CurrentNotice == CampLost) hud.Report(WakingOf(spawner));
             // Other news of the same moment must not hide why there are more raids than before.
             else hud.Warn(WakingOf(spawner));
             Sound("waveSpawnSounds");
@@ -87,7 +93,7 @@ public sealed partial class BattleInterface
         }
     }
 
-    private static string WakingOf(EnemySpawner camp) => $"Another camp wakes. Take it, or face {camp.TotalWaves} raids";
+    private static string WakingOf(EnemySpawner camp) => $"A camp wakes. Take it, or face {camp.TotalWaves} raids";
 
     private bool IsEndless(EnemySpawner spawner) =>
         spawner != null && spawner.IsAlarmed && spawner.IsLastWave && spawner.HasUpcomingWave
@@ -107,10 +113,13 @@ public sealed partial class BattleInterface
             {
                 if (!heldCamps.Remove(camp)) continue;
                 hud.RemoveNotice(WayHome);
+                offscreenMarks.Show(camp.Transform, AttentionIndicatorStyle.DestroyedTower);
                 // In a match between villages TellOfCamp says it.
-                if (match == null) hud.Tell("You have lost the camp");
+                if (match == null) hud.Warn(CampLost);
+                continue;
             }
-            else if (heldCamps.Add(camp))
+            var health = camp.Get<HealthComponent>()!;
+            if (heldCamps.TryAdd(camp, new(health)))
             {
                 startCamp = camp;
                 hud.RemoveNotice(WakingOf(spawner));
@@ -125,6 +134,8 @@ public sealed partial class BattleInterface
                 startCamp = camp;
                 hud.Tell("Recruits now set out from this camp");
             }
+            if (CollectionsMarshal.GetValueRefOrNullRef(heldCamps, camp).Look(health) > 0)
+                offscreenMarks.Show(camp.Transform, AttentionIndicatorStyle.DamagedTower);
         }
         var isAway = Village.OrNull() is { } ownVillage && !ownVillage.IsWarriorSpawnPoint(ownVillage.RecallDestination);
         if (isAway == hud.Recruits.SetOutFromCamp) return;

@@ -120,7 +120,7 @@ public sealed partial class BattleInterface
             Report(newOwner, $"{NameOf(newOwner)} has taken the camp", "rivalGains");
             offscreenMarks.Show(camp.Transform, AttentionIndicatorStyle.WokenCamp);
         }
-        else if (formerOwner == Village) hud.Tell("You have lost the camp");
+        else if (formerOwner == Village) hud.Tell(CampLost);
         else Report(formerOwner!, $"{NameOf(formerOwner!)} has lost the camp");
     }
 

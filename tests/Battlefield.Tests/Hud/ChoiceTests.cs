@@ -307,13 +307,41 @@ public sealed class ChoiceTests
         spawner.BeginWaveSchedule();
         Game.Step();
         hud.Tell("Some news of the same moment");
-        Assert.Equal($"Another camp wakes. Take it, or face {spawner.TotalWaves} raids", hud.CurrentNotice);
+        Assert.Equal($"A camp wakes. Take it, or face {spawner.TotalWaves} raids", hud.CurrentNotice);
         hud.ClearNotices();
         spawner.TriggerNextWave();
         Capture(spawner.Get<EnemyCamp>()!, home);
         var calledOff = $"Raids called off: {spawner.TotalWaves - 1}";
         for (var i = 0; i < 600 && hud.CurrentNotice != calledOff; i++) Game.Step();
         Assert.Equal(calledOff, hud.CurrentNotice);
+    }
+
+    /// <summary>If this fails, a player who looks elsewhere finds out much later that a camp that he had taken sends raids again.</summary>
+    [Fact]
+    public void A_player_is_warned_of_attacks_on_his_camp_and_told_of_its_loss_before_it_wakes()
+    {
+        var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
+        var camp = Find.All<EnemyCamp>().First(static camp => camp.AggroTowerLevels > 0);
+        Capture(camp, home);
+        Find.First<CameraMove>()!.FocusOn(camp.Transform.Position + new Vector3(0, 0, -300));
+        for (var i = 0; i < 3; i++) Game.Step();
+        Assert.DoesNotContain("HIT", Marks());
+        camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(10));
+        Game.Step();
+        Assert.Contains("HIT", Marks());
+
+        hud.ClearNotices();
+        camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f));
+        Game.Step();
+        Assert.Contains("LOST", Marks());
+        var spawner = camp.Get<EnemySpawner>()!;
+        spawner.BeginWaveSchedule();
+        Game.Step();
+        Assert.Equal("You have lost the camp", hud.CurrentNotice);
+        Frames.Until(() => hud.CurrentNotice == $"A camp wakes. Take it, or face {spawner.TotalWaves} raids");
+
+        static IEnumerable<string> Marks() => Find.All<Box>().Where(static box => box.Owner.Name == "OffscreenAttentionIndicator")
+            .SelectMany(static mark => mark.Owner.GetAllInChildren<Label>()).Select(static label => label.Text);
     }
 
     /// <summary>If this fails, a player who takes a sleeping camp looks in vain for another one that woke.</summary>
@@ -332,7 +360,7 @@ public sealed class ChoiceTests
         if (sendsRaid)
         {
             camp.Get<EnemySpawner>()!.TriggerNextWave();
-            Frames.Until(() => hud.CurrentNotice.StartsWith("Another camp wakes", StringComparison.Ordinal));
+            Frames.Until(() => hud.CurrentNotice.StartsWith("A camp wakes", StringComparison.Ordinal));
             return;
         }
         Capture(camp, home);

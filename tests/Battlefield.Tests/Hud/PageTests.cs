@@ -24,7 +24,7 @@ public sealed class PageTests : IDisposable
     private static readonly string[] Notices =
     [
         "The more you have out, the more the next costs", "A builder fell on the road. Send swords too",
-        "A builder fell. Swords inside can't help: send more", "Another camp wakes. Take it, or face 10 raids", "Raids called off: 10",
+        "A builder fell. Swords inside can't help: send more", "A camp wakes. Take it, or face 10 raids", "Raids called off: 10",
         "People still needed to take the camp: 12",
         "Hold the Speed button to go four times as fast",
         "Shells hit people. Choose a spot, then ARTILLERY", "Thorns slow foes. Choose a spot, then THICKET",
