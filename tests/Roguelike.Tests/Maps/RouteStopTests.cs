@@ -46,6 +46,24 @@ public sealed class RouteStopTests
         Assert.Equal(offer, RouteStop.Claimed!.Offer);
     }
 
+    /// <summary>A hurt hero on his way to the bread passed the kinsman two steps away, and got him instead.</summary>
+    [Fact]
+    public void A_hero_who_only_passes_an_offer_keeps_his_choice_until_he_stops_beside_it()
+    {
+        using Field field = new();
+        RouteStop.Build(
+            new SceneObject("Village").Transform, RouteOffer.Kinsman, field.Home + new Vector3(2.2f, 0, 5), Vector3.UnitZ, SceneryTemplates.Kit);
+        field.Buttons.Move(Vector2.UnitY);
+        field.Pass(3);
+        Assert.True(RouteStop.Claimed == null);
+        field.Buttons.Move(-Vector2.UnitY);
+        while (field.Hero.Transform.Position.Z > field.Home.Z + 5) field.Pass(.02f);
+        Assert.True(RouteStop.Claimed == null);
+        field.Buttons.Move(default);
+        field.Pass(1);
+        Assert.Equal(RouteOffer.Kinsman, RouteStop.Claimed!.Offer);
+    }
+
     /// <summary>The hearth healed nobody then, and the drill at the sword-post was lost.</summary>
     [Fact]
     public void A_wounded_hero_who_has_sworn_not_to_rest_keeps_his_choice()
