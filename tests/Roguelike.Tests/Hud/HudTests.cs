@@ -525,6 +525,23 @@ public sealed class HudTests
         Assert.Equal((level + 1, 0), (save.Level(line.Id), save.Stones));
     }
 
+    /// <summary>The frame stayed on another price than the clicked one, and Enter then spent the stone on that.</summary>
+    [Fact]
+    public void Enter_buys_more_of_what_was_just_bought_with_a_click()
+    {
+        using Page page = new();
+        var save = MetaSave.Current;
+        var line = MetaCatalog.Of(MetaBuilding.Hearth).Last();
+        var level = save.Level(line.Id);
+        save.Stones = 1000;
+        page.Run.OpenHome();
+        page.Hud.Home.SelectBuilding(MetaBuilding.Hearth);
+        page.Pass(1);
+        page.Hud.Home.BuyButtonFor(line.Id)!.Click();
+        Focus.Submit();
+        Assert.Equal(level + 2, save.Level(line.Id));
+    }
+
     /// <summary>A player without keyboard and mouse must reach the settings, and the way home after the end.</summary>
     [Fact]
     public void A_pad_finds_the_controls_of_pause_and_end()

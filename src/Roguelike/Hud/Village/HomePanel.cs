@@ -298,6 +298,8 @@ internal sealed class HomePanel
 
     private void Pay(string id)
     {
+        // A click doesn't move the focus by itself, and Enter would then buy something else than the player has just bought.
+        Focus.Selected = BuyButtonFor(id);
         if (showsDeeds ? !Unlock(id) : !Build(id)) return;
         JuiceKit.PlayChest();
         Refresh();
