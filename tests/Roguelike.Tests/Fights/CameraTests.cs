@@ -133,19 +133,34 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(camera.Transform.Position.Y, 3, 5);
     }
 
-    /// <summary>Where a wall leaves no room, the hero filled the picture and hid the fight.</summary>
-    [Fact]
-    public void The_camera_rises_over_the_head_of_a_hero_with_his_back_to_a_wall()
+    /// <summary>Where a wall or a standing stone leaves no room, the hero filled the picture and hid the fight.</summary>
+    [Theory]
+    [InlineData(false, 10)]
+    [InlineData(true, 5)]
+    [InlineData(true, 2.4f)]
+    public void The_camera_rises_over_the_head_of_a_hero_with_his_back_to_a_wall_or_stone(bool isStone, float height)
     {
         var view = camera.Add<Camera>();
         meadow.Pass(.5f);
-        var wall = new SceneObject("Wall").Add<BoxCollider>();
-        (wall.Size, wall.Centre) = (new(10, 10, 1), new(0, 5, -2));
-        meadow.Pass(2);
+        var obstacle = new SceneObject("Obstacle");
+        if (isStone)
+        {
+            var stone = obstacle.Add<CapsuleCollider>();
+            (stone.Radius, stone.Height, stone.Centre) = (1.2f, height, new(0, height / 2, -2.7f));
+        }
+        else
+        {
+            var wall = obstacle.Add<BoxCollider>();
+            (wall.Size, wall.Centre) = (new(10, height, 1), new(0, height / 2, -2));
+        }
+        meadow.Pass(3);
         var head = view.WorldToViewport(new(0, 1.9f, 0));
         Assert.InRange(head.Y, .2f, .5f);
         // The chest of a foe who stands four metres in front of him.
         Assert.InRange(view.WorldToViewport(new(0, 1.3f, 4)).Y, head.Y + .02f, .8f);
+        // From above, the way past a low stone is free, but the camera stays.
+        var at = camera.Transform.Position;
+        Assert.Equal(float.PositiveInfinity, meadow.Until(() => Vector3.Distance(at, camera.Transform.Position) > .1f, 3));
     }
 
     /// <summary>

@@ -247,11 +247,11 @@ public sealed partial class ThirdPersonCamera : Component
     {
         var wantedDistance = currentDistance + upright * UprightFurther;
         if (bossShare > 0) MeasureRoom(wantedDistance);
-        var usualWalls = RiseOverhead(pivot, wantedDistance);
+        var usual = RiseOverhead(pivot, wantedDistance);
         var direction = FindDirection(lowered, overhead);
         var (walls, stones) = FindObstacles(pivot, direction, wantedDistance);
         // Above a low wall the way is free once the camera has risen. If it went back there, the hero's next step would push it in again.
-        walls = MathF.Min(walls, usualWalls);
+        (walls, stones) = (MathF.Min(walls, usual.Walls), MathF.Min(stones, usual.Stones));
         RiseOverFence(pivot, direction, wantedDistance);
         behindStoneSeconds = stones < wantedDistance ? behindStoneSeconds + Clock.Delta : 0;
         var clear = behindStoneSeconds > StonePatience ? MathF.Min(walls, stones) : walls;
@@ -291,15 +291,18 @@ public sealed partial class ThirdPersonCamera : Component
     }
 
     /// <summary>
-    /// Lets the camera rise the more, the nearer to the hero a wall pushes it. The way to its usual place is measured, since from above the
-    /// same wall may be further away. Returns the metres to the wall on that way; infinity if there is none.
+    /// Lets the camera rise the more, the nearer to the hero a wall or stone pushes it. The way to its usual place is measured, since from
+    /// above the same wall may be further away. Returns the metres to the nearest of each on that way; infinity if there is none.
     /// </summary>
-    private float RiseOverhead(Vector3 pivot, float distance)
+    private (float Walls, float Stones) RiseOverhead(Vector3 pivot, float distance)
     {
-        var walls = FindObstacles(pivot, FindDirection(lowered), distance).Walls;
-        pushedIn = Math.Clamp((OverheadFrom - walls) / (OverheadFrom - MinDistance), 0, 1);
-        overhead = Smooth.Follow(overhead, pushedIn, ref overheadVelocity, OverheadEase, Clock.RealDelta);
-        return walls;
+        var (walls, stones) = FindObstacles(pivot, FindDirection(lowered), distance);
+        pushedIn = Nearness(walls);
+        var wanted = behindStoneSeconds > StonePatience ? MathF.Max(pushedIn, Nearness(stones)) : pushedIn;
+        overhead = Smooth.Follow(overhead, wanted, ref overheadVelocity, OverheadEase, Clock.RealDelta);
+        return (walls, stones);
+
+        static float Nearness(float metres) => Math.Clamp((OverheadFrom - metres) / (OverheadFrom - MinDistance), 0, 1);
     }
 
     /// <summary>
