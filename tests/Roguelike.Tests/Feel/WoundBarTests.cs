@@ -107,4 +107,18 @@ public sealed class WoundBarTests : FeelScene
             Assert.InRange(view.WorldToViewport(frame.Transform.Position).Y, .5f, .86f);
         }
     }
+
+    /// <summary>A great boss fought on for seconds under a bar that looked empty.</summary>
+    [Fact]
+    public void The_bar_of_a_foe_with_his_last_wound_to_go_is_not_empty()
+    {
+        var foe = Body(CombatTeam.Enemy).Owner;
+        WoundBar.AddTo(foe);
+        new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>().Transform.Position = new(0, 3, -12);
+        var health = foe.Get<HealthComponent>()!;
+        foe.Get<DamageReceiverComponent>()!.ApplyDamage(new(health.MaxHealth * .999f));
+        Pass(.02f);
+        var strips = Find.All<SpriteRenderer>().Select(static strip => strip.Transform.Scale.X).Order().ToArray();
+        Assert.InRange(strips[0] / strips[^1], .02f, .05f);
+    }
 }

@@ -12,6 +12,9 @@ public sealed class WoundBar : Component
     /// <summary>Metres by which the frame is larger on every side.</summary>
     private const float Rim = .025f;
 
+    /// <summary>Share of the bar that stays filled as long as the foe lives.</summary>
+    private const float MinFill = .03f;
+
     /// <summary>Metres from the feet to the bar, on a body of a man's size.</summary>
     private const float Above = 2.25f;
 
@@ -149,8 +152,9 @@ public sealed class WoundBar : Component
         else bar.LocalScale = new(1);
         KeepBelowHud(view);
         if (face != null) KeepOffFace(view, face.Position);
-        fill.LocalScale = new(Width * healthLeft, Height, 1);
-        fill.LocalPosition = fill.LocalPosition with { X = -Width / 2 * (1 - healthLeft) };
+        var filled = MathF.Max(healthLeft, MinFill);
+        fill.LocalScale = new(Width * filled, Height, 1);
+        fill.LocalPosition = fill.LocalPosition with { X = -Width / 2 * (1 - filled) };
     }
 
     /// <summary>Keeps the name readable: up close it is no larger than from afar, and it moves sideways to be seen whole.</summary>
