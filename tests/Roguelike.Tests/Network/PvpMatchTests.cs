@@ -360,6 +360,27 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal((true, true), (banner.Showing, banner.IsSmall));
     }
 
+    /// <summary>The winner once ran on the spot before the body of the rival whom he had just slain.</summary>
+    [Fact]
+    public void A_hero_walks_over_a_slain_rival_but_not_through_a_living_one()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        Assert.InRange(Walk(), 0, 2);
+        Slay();
+        Assert.InRange(Walk(), 2.9f, 3.1f);
+        Pass(PvpRules.RespawnSeconds + .5f);
+        Assert.InRange(Walk(), 0, 2);
+
+        float Walk()
+        {
+            var start = second.Transform.Position - 2 * Vector3.UnitZ;
+            ArenaMapDirector.MoveBody(first, start, Quaternion.Identity);
+            for (var step = 0; step < 30; step++) first.Get<CharacterBody>()!.Move(.1f * Vector3.UnitZ);
+            return Ground.Distance(first.Transform.Position, start);
+        }
+    }
+
     [Fact]
     public void A_fallen_player_is_not_called_on_to_strike()
     {

@@ -149,6 +149,8 @@ public sealed partial class PlayerController
         downed = true;
         PlanarVelocity = default;
         Interrupt();
+        // Others walk over him, but the deadly blow can still push him.
+        body.IsTrigger = true;
         if (CounterWindowOpen) CloseCounterWindow();
         // A guest is told so by the host.
         if (!RoguelikeNetworkManager.IsRemoteClient) SetConcealed(false, "fell");
@@ -163,6 +165,7 @@ public sealed partial class PlayerController
     private void StandUp(float current)
     {
         downed = false;
+        body.IsTrigger = false;
         if (rig != null) rig.Revive(.15f);
         wounds = new(Health!);
         kinReviveSeconds = KinReviveProgress = 0;
