@@ -381,6 +381,24 @@ public sealed class PvpMatchTests : IDisposable
         }
     }
 
+    /// <summary>A pause once began the countdown anew, though the hero rose no later.</summary>
+    [Fact]
+    public void A_fallen_player_reads_the_same_countdown_after_a_pause()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        SlayFirst();
+        Pass(PvpRules.RespawnSeconds - 1.5f);
+        Assert.Equal("You rise in 2...", Countdown());
+        game.Pause();
+        Pass(.5f);
+        game.Resume();
+        Pass(.1f);
+        Assert.Equal("You rise in 2...", Countdown());
+
+        static string Countdown() => Find.First<RoguelikeHUD>()!.Transform.Descendant("FallenHint")!.Owner.Get<Label>()!.Text;
+    }
+
     [Fact]
     public void A_fallen_player_is_not_called_on_to_strike()
     {

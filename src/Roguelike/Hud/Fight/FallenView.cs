@@ -19,6 +19,7 @@ internal sealed class FallenView
     private readonly RunBanner banner;
     private readonly Image plaque;
     private readonly Label title, hint;
+    private bool wasDead;
     private double fellAt;
 
     /// <param name="banner">Finds the room that messages have beside the party's table.</param>
@@ -44,14 +45,13 @@ internal sealed class FallenView
     public void Refresh()
     {
         var hero = game.Hero;
+        var isDead = hero != null && hero.IsDead;
         // Nobody rises again in a decided match.
-        var fallen = game.State == RunState.Playing && hero != null && hero.Health != null && hero.Health.IsDead
-            && PvpMatch.Current.OrNull() is not { Stage: PvpMatch.Phase.Over };
-        if (fallen != Showing)
-        {
-            fellAt = Clock.Now;
-            plaque.Owner.SetActive(fallen);
-        }
+        var fallen = isDead && game.State == RunState.Playing && PvpMatch.Current.OrNull() is not { Stage: PvpMatch.Phase.Over };
+        // A pause hides the plaque, but the hero rises no later for it.
+        if (isDead && !wasDead) fellAt = Clock.Now;
+        wasDead = isDead;
+        if (fallen != Showing) plaque.Owner.SetActive(fallen);
         if (!fallen) return;
         FitWidth();
         if (PvpMatch.Active) Tell("You have fallen", $"You rise in {Math.Max(1, Math.Ceiling(fellAt + PvpRules.RespawnSeconds - Clock.Now))}...");
