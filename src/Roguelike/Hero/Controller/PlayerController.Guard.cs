@@ -62,7 +62,11 @@ public sealed partial class PlayerController
             fromBehind = true;
             result = heavy ? GuardResult.HeavyBlock : GuardResult.Block;
         }
-        return Block(result, blow, fromBehind, damage, toAttacker);
+        var damageShare = Block(result, blow, fromBehind, damage, toAttacker);
+        // The blow would otherwise seem to have missed, since a rival's own hero hides the sparks from him.
+        if (damageShare <= 0 && attacker != null && attacker.Get<PlayerController>() is { } rival)
+            rival.ShowOwnText(At + Vector3.UnitY * 1.4f, "BLOCKED", new(.72f, .78f, .85f));
+        return damageShare;
     }
 
     /// <summary>Shows and plays that the guard was broken.</summary>
