@@ -583,12 +583,7 @@ public sealed class PvpMatchTests : IDisposable
     [Fact]
     public void A_rival_does_not_bleed_from_a_blow_that_he_blocked()
     {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(2.2f);
-        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(second, new(0, 0, 2), Quaternion.Identity);
-        Buttons buttons = new();
-        second.CommandSource = buttons;
+        var buttons = FaceRival();
         buttons.Guard(down: true);
         Pass(.3f);
         first.Run(first.PerformWhirlwind());
@@ -600,12 +595,7 @@ public sealed class PvpMatchTests : IDisposable
     [Fact]
     public void A_player_reads_that_a_rival_has_blocked_his_blow()
     {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(2.2f);
-        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(second, new(0, 0, 2), Quaternion.Identity);
-        Buttons buttons = new();
-        second.CommandSource = buttons;
+        var buttons = FaceRival();
         Assert.True(Land() > 0);
         Assert.False(IsTold());
         buttons.Guard(down: true);
@@ -717,6 +707,18 @@ public sealed class PvpMatchTests : IDisposable
     private static void Pass(float seconds)
     {
         for (var i = 0; i < seconds * 60; i++) Game.Step();
+    }
+
+    /// <summary>Begins a fight between two heroes who stand before each other, and returns the buttons of the second one.</summary>
+    private Buttons FaceRival()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
+        ArenaMapDirector.MoveBody(second, new(0, 0, 2), Quaternion.Identity);
+        Buttons buttons = new();
+        second.CommandSource = buttons;
+        return buttons;
     }
 
     private float Strike(float damage) => MeleeStrike.Strike(first.Targetable, second.Targetable!, new(damage, canEvade: false));
