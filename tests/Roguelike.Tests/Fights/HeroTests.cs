@@ -694,6 +694,28 @@ public sealed class HeroTests
         }
     }
 
+    /// <summary>
+    /// The view once swung round to a thrall behind the player, who looked at a giant. The next foe was the nearest other one, so that some
+    /// could never be reached.
+    /// </summary>
+    [Fact]
+    public void A_player_locks_on_to_the_foe_at_whom_he_looks_and_then_to_the_next_on_his_right()
+    {
+        using Field field = new();
+        field.Hero.ViewOwnedRemotely = true;
+        field.Dummy(8 * Ground.Toward(170), 100);
+        var foes = new[] { (12, 0), (9, 20), (6, 35), (10, -30) }
+            .Select(place => field.Dummy(place.Item1 * Ground.Toward(place.Item2), 100).Self).ToArray();
+        field.Buttons.Press(new() { ToggleLockOn = true });
+        foreach (var foe in (int[])[0, 1, 2, 3, 0])
+        {
+            Game.Step();
+            Assert.Same(foes[foe], field.Hero.LockedTarget);
+            field.Hero.SetCameraFacing(0);
+            field.Buttons.Press(new() { CycleTarget = true });
+        }
+    }
+
     [Fact]
     public void The_view_turns_to_the_foe_whom_a_hero_has_locked_on_to()
     {

@@ -5,8 +5,11 @@ public sealed partial class PlayerController
     /// <summary>Metres within which a foe can be locked on to.</summary>
     private const float LockOnRange = 22;
 
-    /// <summary>Metres up to which a lock holds. A boss can be locked on to from there.</summary>
-    private const float LockHoldRange = LockOnRange * 1.3f;
+    /// <summary>Metres up to which a lock holds, and for a boss, who comes from far and can be locked on to from there.</summary>
+    private const float LockHoldRange = LockOnRange * 1.3f, BossLockRange = 40;
+
+    /// <summary>Metres that a degree beside the middle of the view counts when the player locks on.</summary>
+    private const float LockMetresPerDegree = .3f;
 
     /// <summary>Multiple of the remaining angle at which the view turns toward a locked foe each second.</summary>
     private const float LockOnTurnSpeed = 6;
@@ -83,7 +86,7 @@ public sealed partial class PlayerController
     private void UpdateLockOn(in PlayerCommands commands)
     {
         if (LockedTarget != null
-            && (!CanLockOnTo(LockedTarget) || Ground.Distance(LockedTarget.Position, At) > LockHoldRange))
+            && (!CanLockOnTo(LockedTarget) || Ground.Distance(LockedTarget.Position, At) > (IsBoss(LockedTarget) ? BossLockRange : LockHoldRange)))
             LockedTarget = null;
         if (commands.ToggleLockOn)
         {
@@ -92,24 +95,51 @@ public sealed partial class PlayerController
         }
         else if (commands.CycleTarget)
         {
-            var next = LockedTarget != null ? NearestHostile(LockedTarget) : FirstTarget();
+            var next = LockedTarget != null ? NextTarget(LockedTarget) : FirstTarget();
             if (next == null) return;
             LockedTarget = next;
             Log.Info("[Roguelike] lock-on cycled");
         }
     }
 
-    /// <summary>Returns the foe to whom a hero without a lock turns, or null if there is none.</summary>
-    private CombatTargetComponent? FirstTarget() => BossInView().OrNull() ?? NearestHostile(skip: null);
+    private static bool IsBoss(CombatTargetComponent target) => target.Get<UlmarGiant>() is { IsBoss: true };
 
-    /// <summary>Returns the boss whom the player sees, or null. Lesser foes around him are often nearer.</summary>
-    private CombatTargetComponent? BossInView()
+    /// <summary>
+    /// Returns the foe to whom a hero without a lock turns: the boss whom the player sees, or else the foe nearest to him and to the middle of
+    /// his view. Only if he sees none, the view swings round to the nearest one. Returns null if there is none.
+    /// </summary>
+    private CombatTargetComponent? FirstTarget()
     {
-        Nearest<CombatTargetComponent> nearest = new(At, LockHoldRange);
-        foreach (var giant in SceneQuery.All<UlmarGiant>())
-            if (giant != null && giant.IsBoss && giant.Self != null && CanLockOnTo(giant.Self) && OnScreen(giant.Self))
-                nearest.Weigh(giant.Self, giant.Self.Position);
-        return nearest.Found;
+        CombatTargetComponent? chosen = null;
+        var best = float.PositiveInfinity;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            var offset = Ground.Flat(candidate.Position - At);
+            var isBoss = IsBoss(candidate);
+            if (offset.Length() > (isBoss ? BossLockRange : LockOnRange)) continue;
+            var score = offset.Length() + LockMetresPerDegree * MathF.Abs(Angles.Shortest(CameraYaw, Ground.Yaw(offset))) - (isBoss ? 1000 : 0);
+            if (score < best && CanLockOnTo(candidate) && OnScreen(candidate)) (chosen, best) = (candidate, score);
+        }
+        return chosen.OrNull() ?? NearestHostile(skip: null);
+    }
+
+    /// <summary>
+    /// Returns the next foe whom the player sees to the right of the locked one, or after the last one the leftmost. If he sees no other,
+    /// returns the nearest one.
+    /// </summary>
+    private CombatTargetComponent? NextTarget(CombatTargetComponent current)
+    {
+        var from = Ground.Yaw(current.Position - At);
+        CombatTargetComponent? chosen = null;
+        var best = float.PositiveInfinity;
+        foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
+        {
+            if (candidate == current || Ground.Distance(candidate.Position, At) > LockOnRange) continue;
+            var turn = Angles.Shortest(from, Ground.Yaw(candidate.Position - At));
+            if (turn < 0) turn += 360;
+            if (turn < best && CanLockOnTo(candidate) && OnScreen(candidate)) (chosen, best) = (candidate, turn);
+        }
+        return chosen.OrNull() ?? NearestHostile(current);
     }
 
     private CombatTargetComponent? NearestHostile(CombatTargetComponent? skip)
