@@ -295,6 +295,22 @@ public sealed class HeroTests
         Assert.Equal(0, before);
     }
 
+    /// <summary>The leap always went 11 metres, and so over the foe whom the hero had locked on to. He landed with his back to him.</summary>
+    [Theory]
+    [InlineData(7, 1, 4)]
+    [InlineData(3, 5, 9)]
+    public void A_leap_ends_before_the_locked_foe_or_turns_to_him(float away, float least, float most)
+    {
+        using Field field = new();
+        var foe = field.Dummy(new(0, 0, away), 1000);
+        field.Hero.LockedTarget = foe.Self;
+        field.Hero.Run(field.Hero.Add<MountainLeapAbility>().Execute());
+        field.Pass(.6f);
+        var toFoe = Ground.Flat(foe.Transform.Position - field.Hero.Transform.Position);
+        Assert.InRange(toFoe.Length(), least, most);
+        Assert.InRange(Angles.Between(field.Hero.Transform.Forward, toFoe), 0, 5);
+    }
+
     /// <summary>A player who already holds the button for his next blow won't press it again.</summary>
     [Fact]
     public void A_heavy_blow_follows_the_ability_after_which_it_was_pressed()
