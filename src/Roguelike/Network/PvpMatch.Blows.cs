@@ -16,7 +16,7 @@ public sealed partial class PvpMatch
         Current == null || Current.Of(attacker) is not { } one || Current.Of(target) is not { } other
         || Current.Stage == Phase.Live && !one.IsWarded && !other.IsWarded;
 
-    /// <summary>Returns a blow as a victim feels it: in a match heroes feel half of it, and no healthy one dies of a single blow.</summary>
+    /// <summary>Returns a blow as a victim feels it: in a match heroes feel only a part of it, and no healthy one dies of fewer than four.</summary>
     public static DamageRequest Soften(CombatTargetComponent victim, DamageRequest blow)
     {
         var health = Active && victim.Get<PlayerController>() is { } hero ? hero.Health : null;
@@ -184,7 +184,7 @@ public sealed partial class PvpMatch
         if (kind == DamageKind.Pierce) return striker.Get<PlayerController>() is { Class: HeroClass.Abrek } ? "knife" : "arrow";
         return striker.Get<RigAnimator>().OrNull()?.Current switch
         {
-            RigAnimator.Action.Light1 or RigAnimator.Action.Light2 or RigAnimator.Action.Light3 => "light blow",
+            RigAnimator.Action.Light1 or RigAnimator.Action.Light2 or RigAnimator.Action.Light3 or RigAnimator.Action.Lunge => "light blow",
             RigAnimator.Action.Heavy => "heavy blow",
             RigAnimator.Action.Whirlwind => "Whirlwind",
             _ => ability,

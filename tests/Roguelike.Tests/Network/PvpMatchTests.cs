@@ -67,7 +67,7 @@ public sealed class PvpMatchTests : IDisposable
 
         Assert.Equal(0, Strike(20));
         Pass(2.1f);
-        Assert.Equal(10, Strike(20), .1f);
+        Assert.Equal(6, Strike(20), .1f);
         Slay();
         Assert.True(second.Health!.IsDead);
         Assert.Equal((1, 0), (Stats(first).Kills, Stats(first).Deaths));
@@ -525,7 +525,7 @@ public sealed class PvpMatchTests : IDisposable
         var health = second.Health!.CurrentHealth;
         first.Run(first.Add<WrestlersThrowAbility>().Execute());
         Pass(.6f);
-        Assert.Equal(13, health - second.Health.CurrentHealth, .1f);
+        Assert.Equal(7.8f, health - second.Health.CurrentHealth, .1f);
         Assert.True(second.Transform.Position.Z > 5);
 
         first.Add<SevenFathersSkill>();
@@ -558,11 +558,11 @@ public sealed class PvpMatchTests : IDisposable
 
     /// <summary>Each of these blows killed a healthy swordsman.</summary>
     [Theory]
-    [InlineData("dagger", .3f, 10, 50)]
-    [InlineData("arrow", 1, 10, 50)]
-    [InlineData("whirlwind", .3f, 2, 79)]
-    [InlineData("critical whirlwind", .3f, 2, 58)]
-    [InlineData("blow of an axe", .1f, 2, 50)]
+    [InlineData("dagger", .3f, 10, 70)]
+    [InlineData("arrow", 1, 10, 70)]
+    [InlineData("whirlwind", .3f, 2, 87)]
+    [InlineData("critical whirlwind", .3f, 2, 75)]
+    [InlineData("blow of an axe", .1f, 2, 70)]
     public void A_healthy_rival_survives_any_single_blow(string blow, float seconds, float distance, float healthLeft)
     {
         Match.Enlist(second, 1, BossTrial.Parse(""));
@@ -688,7 +688,7 @@ public sealed class PvpMatchTests : IDisposable
         second.Transform.Position = first.Transform.Position + new Vector3(.8f, 0, 0);
         MeleeStrike.Land(first.Targetable, second.Targetable!, default, Vector3.UnitX, 40, canEvade: false);
         MeleeStrike.Land(second.Targetable, first.Targetable!, default, Vector3.UnitX, 60, canEvade: false);
-        Assert.Equal(["20", "30"], Find.All<PopupText>().Where(static line => line.Name == "Text").Select(static line => line.Text).Order());
+        Assert.Equal(["12", "18"], Find.All<PopupText>().Where(static line => line.Name == "Text").Select(static line => line.Text).Order());
     }
 
     /// <summary>Opens the page where a swordsman prepares for a match, with these boons picked.</summary>
