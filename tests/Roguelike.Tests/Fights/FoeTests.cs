@@ -99,6 +99,19 @@ public sealed class FoeTests
         Assert.Equal((100, true), (field.Hero.Health!.CurrentHealth, health.CurrentHealth < before));
     }
 
+    /// <summary>It lay on the hero's own collider, and he couldn't walk on.</summary>
+    [Fact]
+    public void A_stone_that_a_hero_strikes_reaches_a_foe_behind_him()
+    {
+        using Field field = new();
+        var foe = field.Dummy(new(0, 0, -4), 1000);
+        UlmarRock.Throw(
+            foe.Self!, field.Home + new Vector3(0, 1.9f, .6f), field.Home, damage: 20, flight: .8f, scale: .35f, radius: 1.2f);
+        Assert.True(field.Hero.TryDeflectRocks(range: 2.6f, maxAngleFromForward: 70));
+        var health = foe.Get<HealthComponent>()!;
+        Assert.True(float.IsFinite(field.Until(() => health.CurrentHealth < 1000, 1)));
+    }
+
     /// <summary>A fireball of the serpent's lay on his invisible collider, burning high in the air.</summary>
     [Fact]
     public void A_boulder_that_falls_on_its_thrower_bursts_on_the_ground()

@@ -101,6 +101,7 @@ public sealed partial class UlmarRock : Component
         deflected = true;
         PassThroughOwner(false);
         owner = deflector;
+        PassThroughOwner(true);
         damage *= 1.25f;
         if (warning != null) warning.Dispose();
         if (body != null) body.Velocity = ReturnVelocity(deflector);
@@ -202,7 +203,6 @@ public sealed partial class UlmarRock : Component
                 body.Spin = random * 1.5f + roll * (2 * random.X + (Size < BoulderScale ? 11 : 5));
             }
         }
-        // A rock that falls on its thrower would otherwise come to rest on him, high above the ground.
         PassThroughOwner(true);
         // The rocks of a volley start from the same hand, so they pass through each other.
         var collider = Get<Collider>();
@@ -215,6 +215,7 @@ public sealed partial class UlmarRock : Component
         }
     }
 
+    /// <summary>Sets whether it passes through its owner. Otherwise it could come to rest on him, high above the ground.</summary>
     private void PassThroughOwner(bool passes)
     {
         var (collider, thrower) = (Get<Collider>(), owner != null ? owner.Get<CharacterBody>() : null);
