@@ -62,6 +62,23 @@ public sealed class AbilityTests : IDisposable
         Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp, 4)));
     }
 
+    /// <summary>If the foe stood on the hero's right, the stones struck each other and burst beside him.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-90)]
+    public void All_stones_of_a_war_band_fly_wherever_the_hero_looks(float yaw)
+    {
+        field.Dummy(new(0, 0, 12), 1e6f);
+        field.Hero.FaceYaw(yaw);
+        List<string> log = [];
+        Log.Written += Listen;
+        Use("stone_volley", 4);
+        Log.Written -= Listen;
+        Assert.DoesNotContain(log, static line => line.Contains("rock hit UlmarRock"));
+
+        void Listen(LogLine line) => log.Add(line.Message);
+    }
+
     [Fact]
     public void A_war_bands_stones_hurt_the_foe_whom_they_are_thrown_at_and_those_around_him()
     {

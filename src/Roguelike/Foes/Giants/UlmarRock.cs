@@ -204,12 +204,12 @@ public sealed partial class UlmarRock : Component
             }
         }
         PassThroughOwner(true);
-        // The rocks of a volley start from the same hand, so they pass through each other.
+        // The rocks of a volley cross each other's way, so those of one thrower pass through each other.
         var collider = Get<Collider>();
         if (collider == null) return;
         foreach (var other in Flying)
         {
-            if (other == this || Vector3.DistanceSquared(other.thrownFrom, from) > 1) continue;
+            if (other == this || other.owner != thrower) continue;
             var otherCollider = other.Get<Collider>();
             if (otherCollider != null) collider.Ignore(otherCollider);
         }
