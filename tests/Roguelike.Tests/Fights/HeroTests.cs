@@ -733,6 +733,18 @@ public sealed class HeroTests
     }
 
     [Fact]
+    public void A_player_locks_on_to_the_foe_at_his_side_before_one_far_away()
+    {
+        using Field field = new();
+        field.Hero.ViewOwnedRemotely = true;
+        field.Dummy(new(0, 0, 18), 100);
+        var near = field.Dummy(2 * Ground.Toward(60), 100).Self;
+        field.Buttons.Press(new() { ToggleLockOn = true });
+        Game.Step();
+        Assert.Same(near, field.Hero.LockedTarget);
+    }
+
+    [Fact]
     public void The_view_turns_to_the_foe_whom_a_hero_has_locked_on_to()
     {
         using Field field = new();

@@ -8,8 +8,8 @@ public sealed partial class PlayerController
     /// <summary>Metres up to which a lock holds, and for a boss, who comes from far and can be locked on to from there.</summary>
     private const float LockHoldRange = LockOnRange * 1.3f, BossLockRange = 40;
 
-    /// <summary>Metres that a degree beside the middle of the view counts when the player locks on.</summary>
-    private const float LockMetresPerDegree = .3f;
+    /// <summary>Degrees beside the middle of the view at which a foe counts as twice as far away when the player locks on.</summary>
+    private const float LockDoublingAngle = 25;
 
     /// <summary>Multiple of the remaining angle at which the view turns toward a locked foe each second.</summary>
     private const float LockOnTurnSpeed = 6;
@@ -117,7 +117,8 @@ public sealed partial class PlayerController
             var offset = Ground.Flat(candidate.Position - At);
             var isBoss = IsBoss(candidate);
             if (offset.Length() > (isBoss ? BossLockRange : LockOnRange)) continue;
-            var score = offset.Length() + LockMetresPerDegree * MathF.Abs(Angles.Shortest(CameraYaw, Ground.Yaw(offset))) - (isBoss ? 1000 : 0);
+            var aside = MathF.Abs(Angles.Shortest(CameraYaw, Ground.Yaw(offset)));
+            var score = offset.Length() * (1 + aside / LockDoublingAngle) - (isBoss ? 1000 : 0);
             if (score < best && CanLockOnTo(candidate) && OnScreen(candidate)) (chosen, best) = (candidate, score);
         }
         return chosen.OrNull() ?? NearestHostile(skip: null);
