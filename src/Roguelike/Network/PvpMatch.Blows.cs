@@ -16,7 +16,7 @@ public sealed partial class PvpMatch
         Current == null || Current.Of(attacker) is not { } one || Current.Of(target) is not { } other
         || Current.Stage == Phase.Live && !one.IsWarded && !other.IsWarded;
 
-    /// <summary>Returns a blow as a victim feels it: in a match heroes feel only a part of it, and no healthy one dies of fewer than four.</summary>
+    /// <summary>Returns a blow as a victim feels it: in a match heroes feel only a part of it, and no healthy one dies of a single one.</summary>
     public static DamageRequest Soften(CombatTargetComponent victim, DamageRequest blow)
     {
         var health = Active && victim.Get<PlayerController>() is { } hero ? hero.Health : null;

@@ -38,10 +38,10 @@ public static class PvpRules
     /// Factor for the damage of blows to a hero. They are made for foes who fall quickly, while two heroes should have time to answer each
     /// other.
     /// </summary>
-    public const float DamageScale = .3f;
+    public const float DamageScale = .2f;
 
     /// <summary>Share of a hero's greatest health that a single blow costs at most.</summary>
-    public const float BlowCapShare = .3f;
+    public const float BlowCapShare = .5f;
 
     /// <summary>Factor for the damage of a whirlwind to a hero. It strikes so soon that he can't escape it.</summary>
     public const float WhirlwindScale = .4f;

@@ -173,7 +173,7 @@ public sealed class PartyTests : IDisposable
         Face();
         var health = rival.Health!.CurrentHealth;
         host.Run(host.Add<WrestlersThrowAbility>().Execute());
-        Until(() => seen.Z > 5 && Math.Abs(seen.Health - (health - 8)) < 1, "a throw");
+        Until(() => seen.Z > 5 && Math.Abs(seen.Health - (health - 5)) < 1, "a throw");
 
         Face();
         var pace = rival.Stats!.MoveSpeedMultiplier;

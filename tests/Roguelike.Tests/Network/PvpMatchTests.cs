@@ -67,7 +67,7 @@ public sealed class PvpMatchTests : IDisposable
 
         Assert.Equal(0, Strike(20));
         Pass(2.1f);
-        Assert.Equal(6, Strike(20), .1f);
+        Assert.Equal(4, Strike(20), .1f);
         Slay();
         Assert.True(second.Health!.IsDead);
         Assert.Equal((1, 0), (Stats(first).Kills, Stats(first).Deaths));
@@ -525,7 +525,7 @@ public sealed class PvpMatchTests : IDisposable
         var health = second.Health!.CurrentHealth;
         first.Run(first.Add<WrestlersThrowAbility>().Execute());
         Pass(.6f);
-        Assert.Equal(7.8f, health - second.Health.CurrentHealth, .1f);
+        Assert.Equal(5.2f, health - second.Health.CurrentHealth, .1f);
         Assert.True(second.Transform.Position.Z > 5);
 
         first.Add<SevenFathersSkill>();
@@ -558,11 +558,11 @@ public sealed class PvpMatchTests : IDisposable
 
     /// <summary>Each of these blows killed a healthy swordsman.</summary>
     [Theory]
-    [InlineData("dagger", .3f, 10, 70)]
+    [InlineData("dagger", .3f, 10, 68)]
     [InlineData("arrow", 1, 10, 70)]
-    [InlineData("whirlwind", .3f, 2, 87)]
-    [InlineData("critical whirlwind", .3f, 2, 75)]
-    [InlineData("blow of an axe", .1f, 2, 70)]
+    [InlineData("whirlwind", .3f, 2, 91.5f)]
+    [InlineData("critical whirlwind", .3f, 2, 83)]
+    [InlineData("blow of an axe", .1f, 2, 50)]
     public void A_healthy_rival_survives_any_single_blow(string blow, float seconds, float distance, float healthLeft)
     {
         Match.Enlist(second, 1, BossTrial.Parse(""));
@@ -571,7 +571,7 @@ public sealed class PvpMatchTests : IDisposable
         ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
         ArenaMapDirector.MoveBody(second, new(0, 0, distance), Quaternion.Identity);
         Game.Step();
-        if (blow == "blow of an axe") Strike(110);
+        if (blow == "blow of an axe") Strike(400);
         else first.Run(
             blow == "dagger" ? first.Add<KinzhalThrowAbility>().Execute()
             : blow == "arrow" ? first.PerformScatterShot(arrows: 1, share: 1)
@@ -688,7 +688,7 @@ public sealed class PvpMatchTests : IDisposable
         second.Transform.Position = first.Transform.Position + new Vector3(.8f, 0, 0);
         MeleeStrike.Land(first.Targetable, second.Targetable!, default, Vector3.UnitX, 40, canEvade: false);
         MeleeStrike.Land(second.Targetable, first.Targetable!, default, Vector3.UnitX, 60, canEvade: false);
-        Assert.Equal(["12", "18"], Find.All<PopupText>().Where(static line => line.Name == "Text").Select(static line => line.Text).Order());
+        Assert.Equal(["12", "8"], Find.All<PopupText>().Where(static line => line.Name == "Text").Select(static line => line.Text).Order());
     }
 
     /// <summary>Opens the page where a swordsman prepares for a match, with these boons picked.</summary>
