@@ -22,13 +22,14 @@ public sealed partial class HeroNetwork
     private readonly RemoteCall<PlayerCommands> sendCommands;
     private readonly RemoteCall<Joining> applyMeta, applyLoadout;
     private readonly NetworkPlayerCommandSource unsent = new();
-    // Turns of the view within the last second.
-    private readonly Queue<(double At, float Degrees)> recentTurns = [];
     private NetworkPlayerCommandSource? remoteSource;
     private RoguelikeGameController? game;
     private bool joined;
     private double nextSampleLog, nextReceiptLog, nextSend;
     private int receivedLights, receivedHeavies, receivedDodges, receivedLocks;
+
+    /// <summary>Degrees by which this machine's player has turned his view since he joined, without whole turns.</summary>
+    private float turned;
 
     /// <summary>Identifies this player on this machine, the same in every session.</summary>
     public static string LocalPlayerId
@@ -176,8 +177,7 @@ public sealed partial class HeroNetwork
         controller.ApplyLookDelta(pressed.CameraYawDelta, pressed.CameraPitchDelta);
         controller.TurnViewTowardLock();
         pressed.CameraYawDelta = controller.CameraYaw - yawBefore;
-        recentTurns.Enqueue((Clock.RealNow, pressed.CameraYawDelta));
-        while (recentTurns.Peek().At < Clock.RealNow - 1) recentTurns.Dequeue();
+        turned = (turned + pressed.CameraYawDelta) % 360;
         unsent.Push(pressed);
         if (Clock.RealNow >= nextSend)
         {
@@ -185,16 +185,6 @@ public sealed partial class HeroNetwork
             CmdSendCommands(unsent.ReadCommands());
         }
         if (logs) Log.Info($"[Roguelike] client sampler {sampler.GetType().Name} move={pressed.Move} yaw={controller.CameraYaw:F0}");
-    }
-
-    /// <summary>
-    /// Turns the view to where the host has set it. Turns that were still on their way to the host are added there afterwards, so they are
-    /// added here as well. Otherwise the player's stick would point aside from then on.
-    /// </summary>
-    private void FollowCameraFacing(float yaw)
-    {
-        var received = Clock.RealNow - RoguelikeNetworkManager.RoundTripSeconds;
-        controller.SetCameraFacing(yaw + recentTurns.Where(turn => turn.At > received).Sum(static turn => turn.Degrees));
     }
 
     private void ReceiveCommands(PlayerCommands pressed)

@@ -8,6 +8,9 @@ public sealed class NetworkPlayerCommandSource : IPlayerCommandSource
     private PlayerCommands pending;
     private bool guardSince;
 
+    /// <summary>Degrees by which all records read so far have turned the view, without whole turns.</summary>
+    public float Turned { get; private set; }
+
     public void Push(in PlayerCommands record)
     {
         guardSince |= record.Guard;
@@ -28,6 +31,7 @@ public sealed class NetworkPlayerCommandSource : IPlayerCommandSource
         var read = pending;
         read.Guard |= guardSince;
         guardSince = false;
+        Turned = (Turned + read.CameraYawDelta) % 360;
         pending = new() { Move = pending.Move, HeavyHeld = pending.HeavyHeld, Guard = pending.Guard };
         return read;
     }
