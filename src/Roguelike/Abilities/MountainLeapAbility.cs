@@ -88,13 +88,15 @@ public sealed class MountainLeapAbility : ActiveAbility
         }
     }
 
-    /// <summary>Returns the direction and length of the leap. One toward the locked foe ends before him.</summary>
+    /// <summary>
+    /// Returns the direction and length of the leap. It leads to the locked foe and ends before him, unless the player steers elsewhere.
+    /// </summary>
     private (Vector3 Heading, float Distance) Aim()
     {
         var ahead = Hero.Transform.Forward;
         if (Hero.LockedTarget.OrNull() is not { } target) return (ahead, Distance);
         var toTarget = Ground.Flat(target.Position - At);
-        return toTarget.Length() > LandBefore && Angles.Between(ahead, toTarget) < 45
+        return toTarget.Length() > LandBefore && (!Hero.IsSteered || Angles.Between(ahead, toTarget) < 45)
             ? (toTarget.Unit(), MeleeStrike.StepIn(toTarget.Length(), MeleeStrike.BodyRadius(target), LandingGap, cap: Distance))
             : (ahead, Distance);
     }

@@ -297,12 +297,13 @@ public sealed class HeroTests
 
     /// <summary>The leap always went 11 metres, and so over the foe whom the hero had locked on to. He landed with his back to him.</summary>
     [Theory]
-    [InlineData(7, 1, 4)]
-    [InlineData(3, 5, 9)]
-    public void A_leap_ends_before_the_locked_foe_or_turns_to_him(float away, float least, float most)
+    [InlineData(0, 7, 1, 4)]
+    [InlineData(-7, 0, 1, 4)]
+    [InlineData(0, 3, 5, 9)]
+    public void A_leap_ends_before_the_locked_foe_or_turns_to_him(float aside, float ahead, float least, float most)
     {
         using Field field = new();
-        var foe = field.Dummy(new(0, 0, away), 1000);
+        var foe = field.Dummy(new(aside, 0, ahead), 1000);
         field.Hero.LockedTarget = foe.Self;
         field.Hero.Run(field.Hero.Add<MountainLeapAbility>().Execute());
         field.Pass(.6f);

@@ -69,7 +69,7 @@ public sealed partial class PlayerController
         // The hero turns back to the locked foe, unless he moves or acts.
         for (var turning = 0f; turning < .2f; turning += Clock.Delta)
         {
-            if (LockedTarget == null || IsDodging || actionLocked || lastCommands.Move.LengthSquared() >= .01f) yield break;
+            if (LockedTarget == null || IsDodging || actionLocked || IsSteered) yield break;
             var toTarget = Ground.Flat(LockedTarget.Position - At);
             if (toTarget.LengthSquared() > .01f) TurnToward(toTarget, 1080);
             yield return Wait.Frame;

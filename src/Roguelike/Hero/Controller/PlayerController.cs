@@ -70,6 +70,9 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     public bool Faces(CombatTargetComponent body, float degrees) =>
         body == LockedTarget || Angles.Between(Forward, Ground.Flat(body.Position - At)) <= degrees;
 
+    /// <summary>Whether the player wants the hero to walk.</summary>
+    public bool IsSteered => lastCommands.Move.LengthSquared() >= .01f;
+
     public void FaceTarget(CombatTargetComponent? target)
     {
         if (target == null) return;
