@@ -34,7 +34,11 @@ public sealed partial class HeroNetwork
     /// Turns the player's view. He is sent the direction from which all his turns count, since some may still be on their way here. Otherwise
     /// his stick would point aside from then on.
     /// </summary>
-    public void TargetSetCameraFacing(float yaw) => cameraFacing.Invoke(yaw - (remoteSource?.Turned ?? 0));
+    public void TargetSetCameraFacing(float yaw)
+    {
+        remoteSource?.ForgetTurns();
+        cameraFacing.Invoke(yaw - turned);
+    }
 
     private (RemoteCall<string>, RemoteCall<string>, RemoteCall<string>, RemoteCall<int>, RemoteCall<DeedNews>) PrepareRewardCalls() =>
     (
@@ -76,7 +80,11 @@ public sealed partial class HeroNetwork
         Call<Vector3>(
             CallWay.ToOwner, nameof(TargetFeel),
             static felt => ShowFeel(MathF.Min(felt.X, 1), MathF.Min(felt.Y, 2), MathF.Min(felt.Z, 15)), reliable: false),
-        Call<float>(CallWay.ToOwner, nameof(TargetSetCameraFacing), from => controller.SetCameraFacing(from + turned)));
+        Call<float>(CallWay.ToOwner, nameof(TargetSetCameraFacing), from =>
+        {
+            unsent.ForgetTurns();
+            controller.SetCameraFacing(from + turned);
+        }));
 
     /// <summary>Records a boon, within the limits of what a real run gives.</summary>
     private void Note(string boon)

@@ -28,7 +28,10 @@ public sealed partial class HeroNetwork
     private double nextSampleLog, nextReceiptLog, nextSend;
     private int receivedLights, receivedHeavies, receivedDodges, receivedLocks;
 
-    /// <summary>Degrees by which this machine's player has turned his view since he joined, without whole turns.</summary>
+    /// <summary>
+    /// Degrees by which a guest has turned his view, without whole turns. On his machine it counts what he has sent, on the host's what has
+    /// arrived.
+    /// </summary>
     private float turned;
 
     /// <summary>Identifies this player on this machine, the same in every session.</summary>
@@ -177,18 +180,20 @@ public sealed partial class HeroNetwork
         controller.ApplyLookDelta(pressed.CameraYawDelta, pressed.CameraPitchDelta);
         controller.TurnViewTowardLock();
         pressed.CameraYawDelta = controller.CameraYaw - yawBefore;
-        turned = (turned + pressed.CameraYawDelta) % 360;
         unsent.Push(pressed);
         if (Clock.RealNow >= nextSend)
         {
             nextSend = Math.Max(nextSend + SendEvery, Clock.RealNow);
-            CmdSendCommands(unsent.ReadCommands());
+            var sent = unsent.ReadCommands();
+            turned = (turned + sent.CameraYawDelta) % 360;
+            CmdSendCommands(sent);
         }
         if (logs) Log.Info($"[Roguelike] client sampler {sampler.GetType().Name} move={pressed.Move} yaw={controller.CameraYaw:F0}");
     }
 
     private void ReceiveCommands(PlayerCommands pressed)
     {
+        turned = (turned + pressed.CameraYawDelta) % 360;
         // Keys that a player presses while his hero lies there, or while the host pauses, mustn't all take effect afterwards.
         if (controller.IsDead) pressed = NetworkPlayerCommandSource.OnlyView(pressed);
         else if (Find.First<RoguelikeGameController>() is { State: RunState.Paused })

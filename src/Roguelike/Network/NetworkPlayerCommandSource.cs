@@ -8,9 +8,6 @@ public sealed class NetworkPlayerCommandSource : IPlayerCommandSource
     private PlayerCommands pending;
     private bool guardSince;
 
-    /// <summary>Degrees by which all records read so far have turned the view, without whole turns.</summary>
-    public float Turned { get; private set; }
-
     public void Push(in PlayerCommands record)
     {
         guardSince |= record.Guard;
@@ -31,7 +28,6 @@ public sealed class NetworkPlayerCommandSource : IPlayerCommandSource
         var read = pending;
         read.Guard |= guardSince;
         guardSince = false;
-        Turned = (Turned + read.CameraYawDelta) % 360;
         pending = new() { Move = pending.Move, HeavyHeld = pending.HeavyHeld, Guard = pending.Guard };
         return read;
     }
@@ -41,6 +37,9 @@ public sealed class NetworkPlayerCommandSource : IPlayerCommandSource
     /// still point where he looks.
     /// </summary>
     public void Clear() => (pending, guardSince) = (OnlyView(pending), false);
+
+    /// <summary>Forgets how far the player has turned his view, since it has been turned elsewhere.</summary>
+    public void ForgetTurns() => pending.CameraYawDelta = 0;
 
     /// <summary>Returns the part of a record that counts while the hero can't act.</summary>
     public static PlayerCommands OnlyView(in PlayerCommands record) =>

@@ -36,20 +36,6 @@ public sealed class CoopTests
         Assert.Equal(new() { CameraYawDelta = 10 }, source.ReadCommands());
     }
 
-    /// <summary>When the host turns a guest's view, turns that he hasn't read yet still come on top, however old they are.</summary>
-    [Fact]
-    public void Only_turns_that_the_host_has_read_count_as_turned()
-    {
-        NetworkPlayerCommandSource source = new();
-        source.Push(new() { CameraYawDelta = 350 });
-        source.ReadCommands();
-        source.Push(new() { CameraYawDelta = 40 });
-        source.Clear();
-        Assert.Equal(350, source.Turned);
-        source.ReadCommands();
-        Assert.Equal(30, source.Turned);
-    }
-
     /// <summary>A machine that stood still for two seconds sends all that its player has turned meanwhile in one record.</summary>
     [Fact]
     public void However_far_a_guest_turns_at_once_his_host_knows_where_he_looks()
