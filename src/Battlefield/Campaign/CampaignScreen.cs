@@ -99,9 +99,10 @@ public abstract class CampaignScreen : Component
     private void MoveFocus()
     {
         var step = directionalPad.Step();
-        if (GamepadMap.ActiveThisFrame || Input.Down(Key.Return) || Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0) marksFocus = true;
         // A player with a mouse needs no mark.
-        else if (Input.AnyDown) marksFocus = false;
+        if (Input.Down(Key.MouseLeft)) marksFocus = false;
+        else if (GamepadMap.ActiveThisFrame || Input.Down(Key.Return) || Input.Down(Key.Tab) || Input.Axis("Horizontal") != 0
+            || Input.Axis("Vertical") != 0) marksFocus = true;
         if (Focus.Selected != null)
         {
             if (step != default) Focus.Move(step);

@@ -48,6 +48,25 @@ public sealed class CampaignScreenTests
         Assert.Equal(first, Focus.Selected!.Name);
     }
 
+    /// <summary>If this fails, the first Enter after Tab or Escape only shows which button it would have pressed.</summary>
+    [Fact]
+    public void Tab_shows_what_Enter_presses_and_Escape_keeps_that_on_the_next_page()
+    {
+        _ = new Field();
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.MainMenu);
+        Pass();
+        Press(Key.MouseLeft);
+        Assert.Null(Focus.Selected);
+        Press(Key.Tab);
+        Assert.Equal("START", Focus.Selected!.Name);
+        Press(Key.Return);
+        Assert.Equal((CampaignScenes.Map, true), (Game.Scene.Name, Focus.Selected != null));
+        Press(Key.Escape);
+        Pass();
+        Assert.Equal((CampaignScenes.MainMenu, "START"), (Game.Scene.Name, Focus.Selected!.Name));
+    }
+
     [Fact]
     public void A_player_who_has_fought_in_an_arena_for_four_comes_back_to_it()
     {
