@@ -11,8 +11,8 @@ public sealed partial class BattleInterface
 {
     private const string TooLittleGold = "Not enough gold yet";
 
-    /// <summary>Game seconds until a player who aims has pressed again and half of the shells have fallen.</summary>
-    private const float AimLeadSeconds = 5;
+    /// <summary>Real seconds until a player who aims presses again, and game seconds from then until most shells fall.</summary>
+    private const float SecondPressSeconds = 1.5f, BarrageSeconds = 3.5f;
 
     /// <summary>The first active buff of each kind, with the text on its card.</summary>
     private readonly List<(BuffData Buff, string Effect)> activeKinds = [];
@@ -26,6 +26,9 @@ public sealed partial class BattleInterface
     private AbilityUiBindings abilities = null!;
     private MatchScope? boundMatch;
     private string howToAim = "";
+
+    /// <summary>Game seconds from the first press of an ability until its shells fall, which are more at a higher speed.</summary>
+    private static float AimLeadSeconds => SecondPressSeconds * Clock.Scale + BarrageSeconds;
 
     private void BindShop()
     {
@@ -140,7 +143,7 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>
-    /// Shows the raiders nearest to the player's houses if he aims at an empty place; if some are in the picture, it shows where most of
+    /// Shows the raiders nearest to the player's houses if he aims where nobody will be; if some are in the picture, it shows where most of
     /// them will be. If he looks at a besieged tower, it shows the raiders beside it. The view stays where it is while he watches his
     /// own attack.
     /// </summary>
@@ -152,8 +155,8 @@ public sealed partial class BattleInterface
         var (view, eye) = (Commander.View, Commander.View.Camera);
         var ray = eye.ViewportToRay(new(.5f));
         var middle = view.Ground.TryHit(ray.Origin, ray.Direction, out var seen) ? seen : aim;
-        var nearest = foes.MinBy(foe => Vector3.DistanceSquared(foe.At, middle));
-        if (Vector3.Distance(nearest.At, middle) >= abilities.Radius)
+        var nearest = foes.MinBy(foe => Vector3.DistanceSquared(PlaceToHit(foe), middle));
+        if (Vector3.Distance(PlaceToHit(nearest), middle) >= abilities.Radius)
         {
             if (SeesOwnAttack(ownVillage)) return;
             var inPicture = foes.Where(foe => Sees(foe.At)).ToArray();
@@ -167,6 +170,9 @@ public sealed partial class BattleInterface
         else if (Vector3.Distance(middle, aim) > 1) view.Show(nearest.Soon);
 
         float MetresToHome(Vector3 place) => Vector3.Distance(place, ownVillage.Transform.Position);
+
+        // Raiders on their way will have left the middle of the picture when the shells fall.
+        static Vector3 PlaceToHit((Vector3 At, Vector3 Soon, bool IsRaider) foe) => foe.IsRaider ? foe.Soon : foe.At;
     }
 
     private bool Sees(Vector3 place) => Commander.View.Camera.Sees(new(place, place));

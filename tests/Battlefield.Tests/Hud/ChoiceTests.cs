@@ -49,6 +49,23 @@ public sealed class ChoiceTests
         Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position with { Y = 0 }), 0, 10);
     }
 
+    /// <summary>If this fails, all shells fall behind a raid on which the player had centred the view.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void Aiming_at_raiders_on_their_way_leads_to_where_the_shells_will_meet_them(float speed)
+    {
+        var (player, gate) = (Find.First<Commander>()!, Find.First<EnemySpawner>()!.Gate!);
+        var raider = BattleTemplates.Foes[RaiderKind.Thrall].Spawn(gate.Position, Quaternion.Identity, Game.Scene).Get<Enemy>()!;
+        raider.SetTargetVillage(player.LocalVillage);
+        Field.Run(3);
+        Clock.Scale = speed;
+        player.View.FocusOn(raider.Transform.Position);
+        Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
+        Field.Run(1.5f + 3.5f / speed);
+        Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position with { Y = 0 }), 0, 8);
+    }
+
     /// <summary>If this fails, the shells meant for a whole raid fall on a straggler, and the raid is out of the picture.</summary>
     [Fact]
     public void Aiming_beside_a_crowd_of_raiders_doesnt_lead_to_a_straggler_nearer_to_the_village()
