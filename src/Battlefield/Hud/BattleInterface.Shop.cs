@@ -132,7 +132,7 @@ public sealed partial class BattleInterface
         var instruction = !abilities.IsTargeting ? ""
             : abilities.StateOf(AbilityCatalog.Thicket.Id).Selected
                 ? usesPad ? "Thorns slow foes. Aim with the stick, then A" : "Thorns slow foes. Choose a spot, then THICKET"
-            : usesPad ? "Shells hit people. Aim with the stick, then A" : "Shells hit people. Choose a spot, then ARTILLERY";
+            : usesPad ? "Shells kill foes. Aim with the stick, then A" : "Shells kill foes. Choose a spot, then ARTILLERY";
         if (instruction == howToAim) return;
         hud.RemoveNotice(howToAim);
         howToAim = instruction;

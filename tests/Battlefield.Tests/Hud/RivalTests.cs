@@ -225,7 +225,7 @@ public sealed class RivalTests
     {
         Field.Open("Shatoy");
         var hud = Find.First<BattleInterface>()!.Hud!;
-        foreach (var (i, words) in (ReadOnlySpan<(int, string)>)[(1, "Thorns slow foes"), (0, "Shells hit people")])
+        foreach (var (i, words) in (ReadOnlySpan<(int, string)>)[(1, "Thorns slow foes"), (0, "Shells kill foes")])
         {
             Frames.Until(() => hud.Abilities[i].Press.IsUsable);
             hud.Abilities[i].Press.Click();
