@@ -56,6 +56,7 @@ public sealed class GiantTests : IDisposable
         if (!whirls) return;
         var (health, facing) = (field.Hero.Health!.CurrentHealth, giant.Transform.Forward);
         field.Until(() => !giant.IsWindingUp);
+        Assert.Equal(health, field.Hero.Health.CurrentHealth);
         field.Pass(.1f);
         Assert.True(health - field.Hero.Health.CurrentHealth > giant.BaseDamage, "A guard doesn't stop this blow.");
         Assert.True(Angles.Between(facing, giant.Transform.Forward) > 60);

@@ -193,16 +193,23 @@ public sealed partial class UlmarGiant
         EndWindup();
         if (!IsDead)
         {
-            ReleaseRig(ContactSeconds, RecoverySeconds);
+            // Degrees in which the club comes down.
+            const float contact = 90;
+            ReleaseRig(contact / SpinSpeed, RecoverySeconds);
             JuiceKit.PlayEverywhere(SharedSound.GiantSwing, At + Vector3.UnitY * 2);
-            Impact(At, TwistRadius);
-            var dealt = Blow(At, TwistRadius, 360, TwistDamage, 2.4f, heavy: true, "spin", unblockable: true);
-            Log.Info($"[UlmarGiant] twist strikes: {TwistDamage * SmithRage:0} per hero, dealt {dealt:0}");
+            var hasStruck = false;
             for (var degreesLeft = 360f; degreesLeft > 0 && !IsDead;)
             {
                 var step = MathF.Min(SpinSpeed * Clock.Delta, degreesLeft);
                 degreesLeft -= step;
                 Transform.Rotation = Rotations.About(Vector3.UnitY, step) * Transform.Rotation;
+                if (!hasStruck && 360 - degreesLeft >= contact)
+                {
+                    hasStruck = true;
+                    Impact(At, TwistRadius);
+                    var dealt = Blow(At, TwistRadius, 360, TwistDamage, 2.4f, heavy: true, "spin", unblockable: true);
+                    Log.Info($"[UlmarGiant] twist strikes: {TwistDamage * SmithRage:0} per hero, dealt {dealt:0}");
+                }
                 yield return Wait.Frame;
             }
         }
