@@ -6,6 +6,9 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     /// <summary>Seconds after the end of a run in which a press still belongs to the fight and is ignored.</summary>
     private const float RestartPatience = 2;
 
+    /// <summary>The same for a won trial, whose fight ended a while before. The results stand there by then.</summary>
+    private const float TrialPatience = 1;
+
     /// <summary>Seconds in which a tap on the title is ignored, since it may be the second one on the button that led there.</summary>
     private const float TitlePatience = .5f;
 
@@ -82,7 +85,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 
     private void ReadGameOver()
     {
-        if (game.IsNewerThan(RestartPatience)) return;
+        if (game.IsNewerThan(BossTrial.Current.OrNull() is { Won: true } ? TrialPatience : RestartPatience)) return;
         if (HomePressed) game.ReturnHome();
         else if (Input.Down(Key.R) || Input.Down(GamepadMap.Start)) game.RiseAgain();
         else if (TouchControls.Enabled && PointerPressed() && !PressOnUi()) game.RiseAgain();

@@ -130,7 +130,13 @@ public sealed class BossTrialTests
             Find.First<RoguelikeHUD>()!.Owner.GetAllInChildren<Label>(),
             label => label.Text == (wins ? "PRESS R FOR THE TITLE" : "PRESS R TO RISE AGAIN"));
         Assert.Same(own, MetaSave.Current);
-        game.Restart();
+        if (wins)
+        {
+            // The page stands after a second, and its button works.
+            Valley.Pass(66);
+            Valley.Tap(Key.R);
+        }
+        else game.Restart();
         Game.Step();
         Game.Step();
         Assert.False(BossTrial.Active);
