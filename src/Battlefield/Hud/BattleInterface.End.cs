@@ -130,6 +130,7 @@ public sealed partial class BattleInterface
         end.Present(
             Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
+        if (Find.All<EnemyCamp>().Any(static camp => camp.ConquestPointsReward > 0)) end.ExplainConquest();
         VictoryFlight.IsDue = won && Owner.Scene.Name == BattleTable.Campaign[^1].Scene;
         if (VictoryFlight.IsDue) end.TellCampaignWon();
         else if (won) end.Explain(WhyWon());

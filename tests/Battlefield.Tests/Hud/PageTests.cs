@@ -84,7 +84,9 @@ public sealed class PageTests : IDisposable
         Judge(hud, "question");
         question.Close();
         Game.Step();
-        new GameOver(hud.Page, won: true).Present(23, (86, 1412.5f), (3, 11));
+        GameOver end = new(hud.Page, won: true);
+        end.Present(23, (86, 1412.5f), (3, 11));
+        end.ExplainConquest();
         Judge(hud, "end");
         BattleHud watched = new();
         Show(watched);

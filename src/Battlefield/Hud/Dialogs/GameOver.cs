@@ -14,7 +14,7 @@ public sealed class GameOver : EndPage
         : base(page, won, won ? "Victory!" : "Game Over", won ? "CAMPAIGN" : "Play again", "Upgrades", won ? "Play again" : "Main menu")
     {
         this.won = won;
-        var prize = Panel.Plate("Points", PlateKind.MutedCard).Box.Place(Anchor.Top, Anchor.Top, new(0, -440), new(PanelWidth, 276));
+        var prize = Panel.Plate("Points", PlateKind.MutedCard).Box.Place(Anchor.Top, Anchor.Top, new(0, -440), new(PanelWidth, 264));
         prize.Sign("gem", new(0, 1), new(66, -54), 50).Colour = new(.5f, .78f, .82f);
         prize.Sign("battleIcons/banner", new(0, 1), new(66, -116), 58);
         earned = AddLines(prize, "Earned", TextRole.Emphasis, size: 36, top: 24, height: 132, spacing: 24);
@@ -42,6 +42,14 @@ public sealed class GameOver : EndPage
     {
         Headline = "Every village is free now";
         Explain(waves);
+    }
+
+    /// <summary>Says where conquest points come from and what they buy. No other page does.</summary>
+    public void ExplainConquest()
+    {
+        const string words = "Take camps to earn conquest points. One buys any upgrade";
+        var label = Panel.Label("Conquest", words, TextRole.Small, 28, StoneBronzeUiTheme.MutedInk).OneLine(18);
+        label.Box.Place(Anchor.Top, Anchor.Middle, new(0, -735), new(PanelWidth, 44));
     }
 
     private static Label AddLines(Box plate, string name, TextRole voice, float size, float top, float height, float spacing)
