@@ -65,6 +65,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
         else if (Clock.RealNow >= quitsAt) Platform.Current.Quit();
         if (RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys || BossTrial.WillRepeat) return;
         if (RoguelikeGameController.HostsNextMatch is { } hosts) hud.Trials.OpenNextMatch(hosts);
+        else if (RoguelikeGameController.PreparesForMatch) hud.Trials.OpenPvp();
         else if (TrialPanel.IsOpen)
         {
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) hud.Trials.OpenTrials(false);
@@ -87,6 +88,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     {
         if (game.IsNewerThan(BossTrial.Current.OrNull() is { Won: true } ? TrialPatience : RestartPatience)) return;
         if (HomePressed) game.ReturnHome();
+        else if (Input.Down(Key.P) && game.IsMatchHost) game.PrepareForMatch();
         else if (Input.Down(Key.R) || Input.Down(GamepadMap.Start)) game.RiseAgain();
         else if (TouchControls.Enabled && PointerPressed() && !PressOnUi()) game.RiseAgain();
     }

@@ -25,6 +25,9 @@ public sealed partial class RoguelikeGameController
     /// </summary>
     public static bool? HostsNextMatch { get; set; }
 
+    /// <summary>Whether the title leads on to the page where a player prepares for a match. It outlasts the scene.</summary>
+    public static bool PreparesForMatch { get; set; }
+
     /// <summary>The address that was typed last. It outlasts the scene, since a player who has lost his host wants to get back to him.</summary>
     private static string? typedAddress;
 
@@ -40,6 +43,9 @@ public sealed partial class RoguelikeGameController
 
     /// <summary>Whether <see cref="CoopStatus"/> tells why the last session has ended.</summary>
     public bool HasSessionNews { get; private set; }
+
+    /// <summary>Whether this is a match that this machine hosts or has hosted.</summary>
+    public bool IsMatchHost => PvpMatch.Active && hostsMatch;
 
     /// <summary>How others can join the run that this machine hosts; empty if it hosts none.</summary>
     public static string Invitation =>

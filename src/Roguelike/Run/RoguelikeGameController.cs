@@ -181,6 +181,13 @@ public sealed partial class RoguelikeGameController : Component
         Restart();
     }
 
+    /// <summary>Leads a host from the end of his match to the page where he can choose other boons before he hosts the next one.</summary>
+    public void PrepareForMatch()
+    {
+        PreparesForMatch = true;
+        Restart();
+    }
+
     public void ReturnHome()
     {
         homeOnLoad = true;

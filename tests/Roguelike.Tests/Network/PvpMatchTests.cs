@@ -158,6 +158,21 @@ public sealed class PvpMatchTests : IDisposable
         Valley.Run.LeavePvp();
     }
 
+    /// <summary>The way to them led through the village and the title.</summary>
+    [Fact]
+    public void The_last_page_of_a_match_leads_its_host_to_his_boons()
+    {
+        game.TriggerGameOver();
+        Pass(.1f);
+        Find.First<RoguelikeHUD>()!.PanelFor(RunState.GameOver).Transform.Descendant("LoadoutPlate")!.Get<Button>()!.Click();
+        Pass(.1f);
+        Assert.Equal((RunState.Title, true, false), (Valley.Run.State, TrialPanel.IsOpen, PvpMatch.Active));
+        // The page opens only once.
+        Valley.Tap(Key.Escape);
+        Pass(.1f);
+        Assert.False(TrialPanel.IsOpen);
+    }
+
     /// <summary>The host of the next match pulled him away while he was still choosing.</summary>
     [Fact]
     public void A_guest_who_changes_his_boons_between_two_matches_joins_the_next_one_when_he_is_ready()

@@ -127,6 +127,7 @@ internal sealed class TrialPanel
 
     public void OpenPvp()
     {
+        RoguelikeGameController.PreparesForMatch = false;
         if (game.State != RunState.Title || IsOpen) return;
         // A search for a party finds no rival, but would interrupt the player's choice.
         game.LeavePvp();
