@@ -41,6 +41,9 @@ internal sealed class FallenView
 
     public bool Showing => plaque.Owner.ActiveSelf;
 
+    /// <summary>How long the hero still lies fallen in a match; empty unless he does.</summary>
+    public string Countdown { get; private set; } = "";
+
     /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
@@ -52,9 +55,11 @@ internal sealed class FallenView
         if (isDead && !wasDead) fellAt = Clock.Now;
         wasDead = isDead;
         if (fallen != Showing) plaque.Owner.SetActive(fallen);
+        Countdown = fallen && PvpMatch.Active
+            ? $"You rise in {Math.Max(1, Math.Ceiling(fellAt + PvpRules.RespawnSeconds - Clock.Now))}..." : "";
         if (!fallen) return;
         FitWidth();
-        if (PvpMatch.Active) Tell("You have fallen", $"You rise in {Math.Max(1, Math.Ceiling(fellAt + PvpRules.RespawnSeconds - Clock.Now))}...");
+        if (PvpMatch.Active) Tell("You have fallen", Countdown);
         else
             Tell("You have fallen — your kin fight on", hero!.KinReviveProgress > 0
                 ? $"Your kin are raising you... {MathF.Round(hero.KinReviveProgress * 100)}%"

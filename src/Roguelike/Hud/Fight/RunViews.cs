@@ -97,6 +97,9 @@ internal sealed class RunViews
 
     public DeedToast Deeds { get; }
 
+    /// <summary>How long the hero still lies fallen in a match; empty unless he does.</summary>
+    public string FallenCountdown => fallen.Countdown;
+
     public int AbilitySlotCount => abilities.SlotCount;
 
     /// <summary>Whether a gamepad has taken over from the controls on the touch screen.</summary>

@@ -26,7 +26,7 @@ internal sealed class BoonsView
     private readonly Box view, slab, rail;
     private readonly RouteMapView route;
     private readonly ScrollView scroll;
-    private readonly Label list, mapTitle, boonsTitle;
+    private readonly Label list, mapTitle, boonsTitle, countdown;
     private bool showsMap = true;
     private int playingSince = -1;
     private (bool Locked, bool Visible) cursorBefore;
@@ -42,6 +42,8 @@ internal sealed class BoonsView
         slab = plate.Box;
         mapTitle = Tab("MapTab", "MAP", -230, map: true);
         boonsTitle = Tab("UpgradesTab", "UPGRADES", 50, map: false);
+        // A match has no map, so its tab leaves room for this.
+        countdown = slab.Label("FallenCountdown", "", TextRole.Emphasis, 26, Top, new(-260, -86), 260, UiFactory.Blood).BestFit(18);
         var padCaps = slab.Group("PadCaps");
         padCaps.Key("LB", Top, -395, -86, 40);
         padCaps.Key("RB", Top, 192, -86, 40);
@@ -129,8 +131,10 @@ internal sealed class BoonsView
     }
 
     /// <summary>Called in every frame.</summary>
-    public void Refresh()
+    /// <param name="fallenCountdown">How long the hero still lies fallen in a match, since the page covers that message.</param>
+    public void Refresh(string fallenCountdown)
     {
+        LocalizedText.Set(countdown, fallenCountdown);
         bool back = Input.Down(GamepadMap.Back), mapKey = Input.Down(Key.M), boonsKey = Input.Down(Key.B);
         if (!view.Owner.ActiveSelf)
         {
