@@ -235,6 +235,35 @@ public sealed class PvpMatchTests : IDisposable
         Valley.Run.LeavePvp();
     }
 
+    /// <summary>Whoever pressed a boon to read of it lost it, and with it all that need it.</summary>
+    [Theory]
+    [InlineData("mouse"), InlineData("keys"), InlineData("finger")]
+    public void A_player_can_read_of_a_boon_that_he_has_picked(string uses)
+    {
+        const string Picks = "whirlwind:3,bashlam_crown:1";
+        Platform.Current.SetVariable("ROGUELIKE_TOUCH", uses == "finger" ? "1" : null);
+        try
+        {
+            var page = OpenLoadout(Picks);
+            Pass(.1f);
+            var whirlwind = page.Descendant("Upgrade0")!.Get<Button>()!;
+            var (low, high) = whirlwind.Get<Box>()!.OnScreen();
+            if (uses == "mouse") Input.MoveMouse((low + high) / 2, default);
+            else if (uses == "keys") Focus.Selected = whirlwind;
+            else whirlwind.Click();
+            Pass(.1f);
+            Assert.Contains("Whirlwind", page.Descendant("Detail")!.Owner.GetInChildren<Label>()!.Text);
+            Assert.Equal(BossTrial.Parse(Picks), PvpMatch.Picks);
+            whirlwind.Click();
+            Assert.DoesNotContain(PvpMatch.Picks, static boon => boon.Value > 0);
+            Valley.Run.LeavePvp();
+        }
+        finally
+        {
+            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
+        }
+    }
+
     /// <summary>A legendary boon was refused though there was room for one, since the ability below it found none.</summary>
     [Fact]
     public void A_boon_that_is_refused_names_the_ability_that_it_needs()

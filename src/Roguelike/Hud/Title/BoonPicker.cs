@@ -31,6 +31,8 @@ internal sealed class BoonPicker
     // Boon of the last tap, if the match's budget had no room for it.
     private string? refused;
     private string shownStatus = "";
+    // Buttons that the mouse and the focus were on when the player last moved them.
+    private Button? hovered, focused;
     // Whether the player's choice has ended the search for his host's next match.
     private bool mustJoin;
     private int tab;
@@ -74,9 +76,14 @@ internal sealed class BoonPicker
         Log.Info($"[PvP] loadout picker opened: {HeroClasses.Selected} {BossTrial.Describe(PvpMatch.Picks)}");
     }
 
-    public void RefreshSearch()
+    /// <summary>Called in every frame. Shows how the search for a rival is going, and tells of the boon to which the player points.</summary>
+    public void Poll()
     {
         if (ForMatch && game.CoopStatus != shownStatus) Refresh();
+        var (mouse, focus) = (TouchControls.Enabled ? null : Button.Hovered, Focus.Selected);
+        var pointed = mouse != hovered ? mouse : focus != focused ? focus : null;
+        (hovered, focused) = (mouse, focus);
+        if (pointed != null) TellOf(pointed);
     }
 
     /// <summary>Opens the page that lists a boon, and tells what it gives.</summary>
@@ -132,6 +139,15 @@ internal sealed class BoonPicker
         return (cell.Tappable(() => Take(index)), name, rarity);
     }
 
+    /// <summary>Tells what a boon gives. Does nothing for the page's other buttons.</summary>
+    private void TellOf(Button pointed)
+    {
+        var cell = Array.FindIndex(cells, cell => cell.Plate == pointed);
+        if (cell < 0 || GroupBoons()[tab].ElementAtOrDefault(cell) is not { } boon) return;
+        inspected = boon.Id;
+        ShowDetail();
+    }
+
     private void ShowPage(int page)
     {
         tab = page;
@@ -140,10 +156,17 @@ internal sealed class BoonPicker
 
     /// <summary>
     /// Picks a boon once more. After the most that can be picked, or when a match's budget has no room for another, it isn't picked at all.
+    /// On a touch screen, where a player can't point at a picked boon to read of it, the first tap only tells what it gives.
     /// </summary>
     private void Take(int cell)
     {
         if (GroupBoons()[tab].ElementAtOrDefault(cell) is not { } boon) return;
+        if (TouchControls.Enabled && inspected != boon.Id && Picks.GetValueOrDefault(boon.Id) > 0)
+        {
+            (inspected, refused) = (boon.Id, null);
+            Refresh();
+            return;
+        }
         // The host would pull him away from his choice, so from now on he joins when he is ready.
         if (SeeksNextMatch) game.LeavePvp();
         mustJoin |= SeeksNextMatch;

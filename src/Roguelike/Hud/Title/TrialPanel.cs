@@ -171,10 +171,10 @@ internal sealed class TrialPanel
         Refresh();
     }
 
-    /// <summary>Called every frame. Shows how the search for a rival is going, which continues while the player chooses.</summary>
-    public void RefreshSearch()
+    /// <summary>Called in every frame.</summary>
+    public void Poll()
     {
-        if (IsOpen) picker.RefreshSearch();
+        if (IsOpen) picker.Poll();
     }
 
     private void StartPvp(bool host, bool isNext = false)
