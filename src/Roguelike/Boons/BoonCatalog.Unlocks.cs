@@ -25,7 +25,7 @@ public static partial class BoonCatalog
             Id = "second_wind", Name = "UNLOCK: Second Wind", Rarity = BoonRarity.Rare,
             Tags = BoonTag.Defensive | BoonTag.Sustain,
             Effect = "Once per wave a killing blow leaves you standing at 1 health.",
-            EffectInMatch = "Once per match a killing blow leaves you standing at 1 health.",
+            EffectInMatch = static _ => "Once per match a killing blow leaves you standing at 1 health.",
             Requires = static hero => !hero.Stats.HasSecondWind,
             Apply = static hero => hero.Stats.HasSecondWind = hero.Stats.SecondWindCharged = true,
         },
@@ -96,7 +96,7 @@ public static partial class BoonCatalog
             Id = "wrestlers_throw", Name = "UNLOCK: Wrestler's Throw", Rarity = BoonRarity.Rare,
             Tags = BoonTag.Offensive | BoonTag.Active, MaxStacks = 10,
             Effect = "Take a grip on a thrall and hurl it — it lands hard on whatever is standing there.",
-            EffectInMatch = "Take a grip on a rival and hurl him away.",
+            EffectInMatch = static _ => "Take a grip on a rival and hurl him away.",
             StackEffect = "throw farther, land harder",
             Requires = AbilityBar.HasFreeSlot<WrestlersThrowAbility>,
             Apply = static hero => hero.Skill<WrestlersThrowAbility>(),
@@ -126,6 +126,9 @@ public static partial class BoonCatalog
             EffectOf = static copies =>
                 $"Against Ulmars and bosses: +{100 * BowShot.EagleEyeChance(copies):0}% critical chance, and your critical hits on them "
                 + $"land {100 * (BowShot.EagleEyeCritDamage(copies) - 1):0}% harder. More with each pick.",
+            EffectInMatch = static copies =>
+                $"+{100 * BowShot.EagleEyeChance(copies):0}% critical chance, and your critical hits land "
+                + $"{100 * (BowShot.EagleEyeCritDamage(copies) - 1):0}% harder. More with each pick.",
         },
         new()
         {

@@ -108,7 +108,7 @@ public static partial class BoonCatalog
             Id = "kortali", Name = "UNLOCK: Kortali", Rarity = BoonRarity.Rare, Tags = BoonTag.Defensive | BoonTag.Active,
             MaxStacks = 10,
             Effect = "Throw your mother's headscarf: thralls stand down. The Ulmars know no shame.",
-            EffectInMatch = "Throw your mother's headscarf: rivals nearby move at half their speed for a while.",
+            EffectInMatch = static _ => "Throw your mother's headscarf: rivals nearby move at half their speed for a while.",
             StackEffect = "wider, and they stand down longer",
             Requires = AbilityBar.HasFreeSlot<KortaliAbility>,
             Apply = static hero => hero.Skill<KortaliAbility>(),

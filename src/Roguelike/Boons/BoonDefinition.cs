@@ -15,8 +15,10 @@ public sealed record BoonDefinition
     /// </summary>
     public Func<int, string> EffectOf { get; init; } = static _ => "";
 
-    /// <summary>Effect in a match between heroes, which has no waves; empty if it is the same as in a run.</summary>
-    public string EffectInMatch { get; init; } = "";
+    /// <summary>
+    /// Returns the effect that this many copies have in a match between heroes, which has no waves; null if it is the same as in a run.
+    /// </summary>
+    public Func<int, string>? EffectInMatch { get; init; }
 
     /// <summary>Price that the boon has for the hero, such as lost health; empty for most.</summary>
     public string Cost { get; init; } = "";
@@ -60,7 +62,7 @@ public sealed record BoonDefinition
         : BoonKind.Utility;
 
     /// <summary>Returns the effect of this many copies in a run or in a match.</summary>
-    public string Describe(int copies, bool inMatch) => inMatch && EffectInMatch.Length > 0 ? EffectInMatch : EffectOf(copies);
+    public string Describe(int copies, bool inMatch) => inMatch && EffectInMatch is { } effect ? effect(copies) : EffectOf(copies);
 
     public bool IsFor(HeroClass heroClass) =>
         (Class is null || Class == heroClass) && (!NeedsGuard || MeleeKit.Of(heroClass).CanBlock);
