@@ -30,7 +30,8 @@ public sealed class DrawCutSkill : SkillBehaviour
         if (primedAnnounced) return;
         primedAnnounced = true;
         Shimmer(Steel, 1.2f);
-        Announce("DRAWN", Steel);
+        // In a match the shorter word reads as if nobody had won.
+        Announce(PvpMatch.Active ? "BLADE DRAWN" : "DRAWN", Steel);
         Log.Info("[Roguelike] draw cut ready");
     }
 
