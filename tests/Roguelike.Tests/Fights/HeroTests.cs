@@ -374,7 +374,7 @@ public sealed class HeroTests
         }
     }
 
-    /// <summary>A player took the button for broken when no foe was near enough.</summary>
+    /// <summary>A player took the button for broken when no foe was near enough, and again when the answer took a second.</summary>
     [Theory]
     [InlineData(10, nameof(VolleyAbility), "VOLLEY")]
     [InlineData(-10, nameof(VolleyAbility), "VOLLEY")]
@@ -394,7 +394,7 @@ public sealed class HeroTests
         PlayerCommands press = default;
         press.PressAbility(ability.Slot);
         field.Buttons.Press(press);
-        Assert.True(field.Until(() => Find.All<PopupText>().Any(text => text.Text == expected), patience: 2) < 2);
+        Assert.True(field.Until(() => Find.All<PopupText>().Any(text => text.Text == expected), patience: 2) < .5f);
     }
 
     /// <summary>A giant beside the locked thrall was challenged instead, and the hero's next blow broke the oath.</summary>

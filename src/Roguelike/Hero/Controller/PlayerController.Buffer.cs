@@ -104,6 +104,8 @@ public sealed partial class PlayerController
         switch (buffered)
         {
             case BufferedAction.Ability when Abilities == null || !Abilities.CanUse(bufferedAbilitySlot):
+                // The press goes on waiting, since a foe may still come near.
+                if (Clock.Now > bufferedAt + InputBufferWindow) ExplainAbility(bufferedAbilitySlot);
                 return;
             case BufferedAction.Ability:
                 Begin(RunAbility(bufferedAbilitySlot));
