@@ -301,6 +301,38 @@ public sealed class RivalTests
         }
     }
 
+    /// <summary>If this fails, the last houses burn without a warning, since a new attack has always set out before the old one ends.</summary>
+    [Theory]
+    [InlineData("fallen")]
+    [InlineData("inside")]
+    [InlineData("fighting at the gate")]
+    public void Every_wave_of_a_long_attack_is_announced_at_the_gate(string firstWave)
+    {
+        var match = Field.Open("PvPArena");
+        var (mine, rival) = (match.Villages[0], match.Villages[1]);
+        List<RaidStage> news = [];
+        RivalWatch watch = new(match, mine);
+        watch.RaidChanged += (_, one) => news.Add(one.Stage);
+        rival.SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 3);
+        var men = rival.OwnedWarriors.ToArray();
+        Arrive(men[0], 0);
+        if (firstWave == "fallen") men[0].Die();
+        else if (firstWave == "inside") men[0].Owner.Destroy();
+        Game.Step();
+        watch.Look(1);
+        watch.Look(10);
+        news.Clear();
+        Arrive(men[1], 20);
+        Arrive(men[2], 22);
+        Assert.Equal([RaidStage.Close], news);
+
+        void Arrive(Warrior man, double now)
+        {
+            man.Transform.Position = mine.Transform.Position + new Vector3(30, 0, 0);
+            watch.Look(now);
+        }
+    }
+
     [Fact]
     public void Warriors_who_vanish_with_a_lost_connection_count_as_having_burnt_no_house()
     {

@@ -14,16 +14,15 @@ internal sealed class Raid
 
     /// <summary>
     /// Seconds without further events before the outcome is reported, and the same while more warriors are almost there. They come in one
-    /// after another, and would otherwise count as several raids.
+    /// after another, and would otherwise count as several raids. Warriors who arrive after a longer gap are announced anew.
     /// </summary>
     private const float QuietSeconds = 1.5f, FollowedSeconds = 8;
 
-    private readonly HashSet<Warrior> people = [];
+    private readonly HashSet<Warrior> people = [], arrived = [];
     /// <summary>Calls <see cref="CountIfLeft"/>. It is created only once, since the raid is checked in every frame.</summary>
     private readonly Predicate<Warrior> countIfLeft;
     private int burnt, fallen;
-    private double changedAt;
-    private bool isClose;
+    private double changedAt, arrivedAt = double.NegativeInfinity;
 
     /// <summary>Village of the warrior who burnt the last house.</summary>
     private Village? arsonist;
@@ -47,28 +46,43 @@ internal sealed class Raid
         var before = (burnt, fallen);
         people.RemoveWhere(countIfLeft);
         if ((burnt, fallen) != before) changedAt = now;
-        if (people.Count == 0) isClose = false;
+        arrived.IntersectWith(people);
+        if (people.Count == 0) arrivedAt = double.NegativeInfinity;
         if (before.burnt == 0 && burnt > 0) return new(RaidStage.Burning, people.Count) { Attacker = arsonist };
-        var nearest = Nearest().OrNull();
-        var isNear = nearest != null && DistanceOf(nearest) <= CloseDistance;
-        if (burnt + fallen > 0 && (burnt > 0 || people.Count == 0) && now >= changedAt + (isNear ? FollowedSeconds : QuietSeconds))
+        if (burnt + fallen > 0 && (burnt > 0 || people.Count == 0) && now >= changedAt + (IsAnyoneNear() ? FollowedSeconds : QuietSeconds))
         {
             RaidNews outcome = new(RaidStage.Over, 0, burnt, fallen, burnt * (Goal.Get<Plunder>().OrNull()?.Gold ?? 0));
             (burnt, fallen) = (0, 0);
             return outcome;
         }
-        if (isClose || !isNear) return null;
-        isClose = true;
-        return new(RaidStage.Close, people.Count) { Nearest = nearest, Attacker = nearest!.OwnerVillage };
+        return FindArrival(now).OrNull() is { } first
+            ? new(RaidStage.Close, people.Count) { Nearest = first, Attacker = first.OwnerVillage }
+            : null;
     }
 
-    private Warrior? Nearest()
+    /// <summary>
+    /// Returns the first warrior of a group that comes near the target, and null for those who follow him. Earlier attackers, who may
+    /// still be fighting at the gate, don't count.
+    /// </summary>
+    private Warrior? FindArrival(double now)
     {
-        Warrior? nearest = null;
+        Warrior? first = null;
         foreach (var man in people)
-            if (nearest is null || DistanceOf(man) < DistanceOf(nearest)) nearest = man;
-        return nearest;
+            if (IsNear(man) && arrived.Add(man) && (first is null || DistanceOf(man) < DistanceOf(first))) first = man;
+        if (first is null) return null;
+        var isFollower = now < arrivedAt + FollowedSeconds;
+        arrivedAt = now;
+        return isFollower ? null : first;
     }
+
+    private bool IsAnyoneNear()
+    {
+        foreach (var man in people)
+            if (IsNear(man)) return true;
+        return false;
+    }
+
+    private bool IsNear(Warrior man) => DistanceOf(man) <= CloseDistance;
 
     private float DistanceOf(Warrior man) => Ground.Distance(man.Transform.Position, Goal.Transform.Position);
 
@@ -86,7 +100,7 @@ internal sealed class Raid
 /// <summary>The stages of a raid.</summary>
 public enum RaidStage
 {
-    /// <summary>The first warriors are almost at their target.</summary>
+    /// <summary>The first warriors of a group are almost at their target.</summary>
     Close,
 
     /// <summary>The first house burns.</summary>
@@ -101,7 +115,7 @@ public enum RaidStage
 /// <param name="Gold">Gold that the burnt houses have brought the attacker.</param>
 public readonly record struct RaidNews(RaidStage Stage, int People, int Burnt = 0, int Fallen = 0, int Gold = 0)
 {
-    /// <summary>The warrior nearest to the target; only set in the stage <see cref="RaidStage.Close"/>.</summary>
+    /// <summary>The first warrior of the group that is almost there; only set in the stage <see cref="RaidStage.Close"/>.</summary>
     public Warrior? Nearest { get; init; }
 
     /// <summary>Village of the warriors who are almost there, or have burnt the first house; null in the stage <see cref="RaidStage.Over"/>.</summary>
