@@ -333,6 +333,22 @@ public sealed class RivalTests
         }
     }
 
+    /// <summary>A straggler of one rival is often nearer than the army of another.</summary>
+    [Fact]
+    public void Each_rival_who_attacks_is_named_with_his_own_people_the_largest_army_first()
+    {
+        var match = Field.Open("PvPCrossroads");
+        var mine = match.Villages[0];
+        List<(int Place, int People)> warnings = [];
+        RivalWatch watch = new(match, mine);
+        watch.Threatened += (people, first, _) => warnings.Add((match.PlaceOf(first.OwnerVillage), people));
+        match.Villages[3].SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 1);
+        match.Villages[3].OwnedWarriors[0].Transform.Position = mine.Transform.Position + new Vector3(60, 0, 0);
+        match.Villages[1].SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 4);
+        for (var now = 0; now < 30; now++) watch.Look(now);
+        Assert.Equal([(1, 4), (3, 1)], warnings);
+    }
+
     [Fact]
     public void Warriors_who_vanish_with_a_lost_connection_count_as_having_burnt_no_house()
     {
