@@ -81,7 +81,7 @@ public sealed partial class BattleInterface
     /// </summary>
     private void TellOfGate(Village village)
     {
-        if (hasToldOfGates || Tower.FindNearestOwn(village) == null) return;
+        if (hasToldOfGates || village.IsDefeated || Tower.FindNearestOwn(village) == null) return;
         hasToldOfGates = true;
         hud.Report("Their gate tower is in your way. Storm it first", AimSeconds);
     }

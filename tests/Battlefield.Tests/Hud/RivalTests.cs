@@ -349,6 +349,29 @@ public sealed class RivalTests
         Assert.Equal([(1, 4), (3, 1)], warnings);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_whose_people_fall_is_told_to_storm_the_gate_tower_only_while_that_village_stands(bool isOut)
+    {
+        var match = Field.Open("PvPCrossroads");
+        var (hud, own, rival) = (ShowMatch(match), match.Villages[0], match.Villages[1]);
+        Field.Run(15);
+        own.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 2);
+        Game.Step();
+        own.OwnedWarriors[0].Die();
+        if (isOut) rival.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        else own.OwnedWarriors[1].Die();
+        HashSet<string> notices = [];
+        for (var frame = 0; frame < 15 / Field.Frame; frame++)
+        {
+            Game.Step();
+            notices.Add(hud.CurrentNotice);
+        }
+        Assert.Contains($"No one reached the houses. People lost: {(isOut ? 1 : 2)}", notices);
+        Assert.Equal(!isOut, notices.Contains("Their gate tower is in your way. Storm it first"));
+    }
+
     [Fact]
     public void Warriors_who_vanish_with_a_lost_connection_count_as_having_burnt_no_house()
     {
