@@ -66,7 +66,10 @@ public sealed partial class BattleInterface
         hud.Report(howToAim);
     }
 
-    /// <summary>Reports how a raid goes. Attackers who get in are gone in a moment, and most players look elsewhere then.</summary>
+    /// <summary>
+    /// Reports how a raid goes. Attackers who get in are gone in a moment, and most players look elsewhere then. A raid on an ally is only
+    /// marked, so that the words of warnings always mean the player's own village.
+    /// </summary>
     private void TellOfRaid(Village village, RaidNews news)
     {
         switch (news.Stage)
@@ -78,14 +81,16 @@ public sealed partial class BattleInterface
                 if (news.Burnt == 0) TellOfGate(village);
                 break;
             case RaidStage.Close:
-                Sound("alarm");
                 offscreenMarks.Show(news.Nearest!.Transform, AttentionIndicatorStyle.Attack);
+                if (village != Village) break;
+                Sound("alarm");
                 ShowWarning(NameOfRival(news.Attacker) is { } comer
                     ? $"{comer} is at your gate. Attackers: {news.People}"
                     : $"Attackers at your gate: {news.People}");
                 break;
             case RaidStage.Burning:
                 offscreenMarks.Show(village.Transform, AttentionIndicatorStyle.Fire);
+                if (village != Village) break;
                 ShowWarning(NameOfRival(news.Attacker) is { } burner ? $"{burner} is burning your houses!" : "Your houses are burning!");
                 break;
             default:

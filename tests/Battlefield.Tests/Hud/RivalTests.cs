@@ -372,6 +372,37 @@ public sealed class RivalTests
         Assert.Equal(!isOut, notices.Contains("Their gate tower is in your way. Storm it first"));
     }
 
+    /// <summary>If this fails, an ally loses all his houses while the player looks elsewhere.</summary>
+    [Fact]
+    public void An_attack_on_an_ally_is_marked_but_not_taken_for_one_on_the_player()
+    {
+        var match = Field.Open("PvPCrossroadsTeams");
+        var (hud, ally, rival) = (ShowMatch(match), match.Villages[1], match.Villages[2]);
+        Field.Run(15);
+        rival.SpawnWarriors(WarriorType.Swordsman, ally.Get<WarriorDestination>(), 2);
+        foreach (var man in rival.OwnedWarriors)
+        {
+            man.Get<Fighter>()!.Walker.Leave();
+            man.Transform.Position = ally.Transform.Position + new Vector3(30, 0, 0);
+        }
+        HashSet<string> notices = [];
+        Assert.Equal(["ATTACK"], MarksAfterSeconds(1));
+        foreach (var man in rival.OwnedWarriors.ToArray()) man.Owner.Destroy();
+        Assert.Equal(["FIRE"], MarksAfterSeconds(3));
+        Assert.DoesNotContain(notices, static words => words.Contains("your") || words.Contains("Houses"));
+
+        IEnumerable<string> MarksAfterSeconds(float seconds)
+        {
+            for (var frame = 0; frame < seconds / Field.Frame; frame++)
+            {
+                Game.Step();
+                notices.Add(hud.CurrentNotice);
+            }
+            return Find.All<Box>().Where(static box => box.Owner.Name == "OffscreenAttentionIndicator")
+                .Select(static box => box.Owner.GetInChildren<Label>()!.Text);
+        }
+    }
+
     [Fact]
     public void Warriors_who_vanish_with_a_lost_connection_count_as_having_burnt_no_house()
     {
