@@ -7,7 +7,8 @@ namespace Battlefield.Hud;
 // Hints and warnings for matches between villages.
 public sealed partial class BattleInterface
 {
-    private const string ForeignRuin = "Only the village of that color can rebuild this", AlliesRuin = "Only your ally can rebuild this";
+    private const string ForeignRuin = "Only that color can rebuild this. Then you can storm it";
+    private const string AlliesRuin = "Only your ally can rebuild this";
     private const string NoWay = "You can't get there now";
 
     /// <summary>Real seconds after the aim in which the first warning of attackers would come, before any hint that can wait.</summary>

@@ -623,7 +623,7 @@ public sealed class RivalTests
 
     [Theory]
     [InlineData(1, "Only your ally can rebuild this")]
-    [InlineData(2, "Only the village of that color can rebuild this")]
+    [InlineData(2, "Only that color can rebuild this. Then you can storm it")]
     public void Selecting_another_villages_ruin_tells_who_can_rebuild_it(int owner, string words)
     {
         var match = Field.Open("PvPCrossroadsTeams");
