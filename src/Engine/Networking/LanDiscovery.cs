@@ -14,9 +14,6 @@ namespace Engine.Networking;
 [OnlyOne]
 public class LanDiscovery : Component
 {
-    /// <summary>Seconds between the requests of a searching player.</summary>
-    private const float RequestSeconds = 3;
-
     /// <summary>Seconds by which a host without a free seat answers later than others.</summary>
     private const float LateAnswerSeconds = .5f;
 
@@ -25,6 +22,12 @@ public class LanDiscovery : Component
 
     /// <summary>Bytes of the largest datagram that is read.</summary>
     private const int LargestDatagram = 1500;
+
+    /// <summary>
+    /// Bytes of datagrams that can wait in a socket. One to a neighbour that is switched off waits there for three seconds, so a search
+    /// that asks every neighbour would fill the usual size and lose its next requests.
+    /// </summary>
+    private const int SendBufferSize = 1 << 20;
 
     /// <summary>Most datagrams that a frame reads from each socket.</summary>
     private const int MostPerFrame = 64;
@@ -61,6 +64,9 @@ public class LanDiscovery : Component
     public ushort Port { get; set; }
 
     public bool IsSearching => ownPortSocket is not null && requestSocket is null;
+
+    /// <summary>Seconds between the requests of a searching player.</summary>
+    protected virtual float RequestSeconds => 3;
 
     /// <summary>
     /// The address that reaches every program of this machine, also without a network. macOS has none, and there only one program is
@@ -191,7 +197,10 @@ public class LanDiscovery : Component
     /// <param name="shares">Whether other programs may open the same port.</param>
     private static Socket Open(int port, bool shares)
     {
-        Socket opened = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { EnableBroadcast = true, Blocking = false };
+        Socket opened = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp)
+        {
+            EnableBroadcast = true, Blocking = false, SendBufferSize = SendBufferSize,
+        };
         try
         {
             if (shares) opened.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);

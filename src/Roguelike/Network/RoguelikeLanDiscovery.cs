@@ -23,6 +23,9 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
     /// <summary>The only machine that the present search asks; null if it asks all.</summary>
     public IPAddress? KnownHost { get; set; }
 
+    /// <summary>A search for both kinds of game asks about twice as often, so that neither kind has to wait longer for its turn.</summary>
+    protected override float RequestSeconds => seeksBoth ? 1.6f : base.RequestSeconds;
+
     /// <summary>Returns all addresses that share the first three parts of this one.</summary>
     public static IEnumerable<IPAddress> Neighbours(IPAddress address)
     {

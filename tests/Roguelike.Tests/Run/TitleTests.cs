@@ -152,6 +152,30 @@ public sealed class TitleTests
         Assert.Equal("No answer. Type the address", Valley.Run.CoopStatus);
     }
 
+    /// <summary>Every other request was for matches, so a guest who began before his host waited up to six seconds for him.</summary>
+    [Fact]
+    public void A_guest_who_searches_first_soon_finds_his_host()
+    {
+        using Valley valley = new();
+        var session = RoguelikeNetworkManager.Ready;
+        session.Discovery.Port = FreePort.Next();
+        var handshake = session.Discovery.Handshake;
+        Valley.Run.JoinByDiscovery();
+        Valley.Pass(2);
+        var host = new SceneObject("Host");
+        host.Add<NetworkManager>().Port = FreePort.Next();
+        var answering = host.Add<LanDiscovery>();
+        (answering.Port, answering.Handshake) = (session.Discovery.Port, handshake);
+        answering.Advertise();
+        for (var i = 0; i < 3.5 * 60 && !session.IsOnline; i++)
+        {
+            Thread.Sleep(1);
+            Game.Step();
+        }
+        Assert.True(session.IsOnline);
+        RoguelikeNetworkManager.StopSession();
+    }
+
     /// <summary>A host of a match tells his friends to join as they would join a run.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
