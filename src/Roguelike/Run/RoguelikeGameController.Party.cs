@@ -6,7 +6,7 @@ namespace Roguelike.Run;
 /// <summary>Brings a party together: one player hosts, the others join at his address or find him on the network.</summary>
 public sealed partial class RoguelikeGameController
 {
-    private const string OwnMachine = "127.0.0.1";
+    private const string OwnMachine = "127.0.0.1", LongSearch = "Still looking. Or type the address";
 
     private const float NewsSeconds = 20, SearchSeconds = 10;
 
@@ -93,6 +93,7 @@ public sealed partial class RoguelikeGameController
 
     /// <summary>
     /// Searches for a host on the local network, or ends the search if there is one already. A search from the title also finds matches.
+    /// A player who has searched for long means to try again, so his search begins anew.
     /// </summary>
     public void JoinByDiscovery()
     {
@@ -101,8 +102,9 @@ public sealed partial class RoguelikeGameController
         if (session.IsOnline) return;
         if (discovering)
         {
+            var triesAgain = CoopStatus == LongSearch;
             StopDiscovery();
-            return;
+            if (!triesAgain) return;
         }
         if (lanDiscovery != discovery) discovery.ServerFound += HandleHostFound;
         lanDiscovery = discovery;
@@ -208,7 +210,7 @@ public sealed partial class RoguelikeGameController
     {
         yield return Wait.RealSeconds(SearchSeconds);
         // A touch screen has no field for an address, and the page of a match covers it.
-        if (!PlayDevice.IsTouch && !PvpMatch.Active) CoopStatus = "No answer. Type the address";
+        if (!PlayDevice.IsTouch && !PvpMatch.Active) CoopStatus = LongSearch;
     }
 
     /// <summary>Ends the run on the guests' machines.</summary>

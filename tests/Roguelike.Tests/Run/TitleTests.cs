@@ -149,7 +149,10 @@ public sealed class TitleTests
         Valley.Pass(8 * 60);
         Assert.Equal("Looking for a host on this Wi-Fi...", Valley.Run.CoopStatus);
         Valley.Pass(4 * 60);
-        Assert.Equal("No answer. Type the address", Valley.Run.CoopStatus);
+        Assert.Equal("Still looking. Or type the address", Valley.Run.CoopStatus);
+        // Trying again once ended the search without a word.
+        Valley.Run.JoinByDiscovery();
+        Assert.Equal(("Looking for a host on this Wi-Fi...", true), (Valley.Run.CoopStatus, RoguelikeNetworkManager.Ready.Discovery.IsSearching));
     }
 
     /// <summary>Every other request was for matches, so a guest who began before his host waited up to six seconds for him.</summary>
