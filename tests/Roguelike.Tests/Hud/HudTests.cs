@@ -323,6 +323,27 @@ public sealed class HudTests
         Assert.Equal(0, fade.Alpha);
     }
 
+    /// <summary>The cards covered the call, so a random one was taken for a player who didn't know that his friends were waiting.</summary>
+    [Theory]
+    [InlineData(UiLanguage.English)]
+    [InlineData(UiLanguage.Russian)]
+    [InlineData(UiLanguage.Chechen)]
+    public void A_player_who_reads_his_cards_learns_that_his_kin_wait(UiLanguage language)
+    {
+        using Page page = new(language: language);
+        page.Run.StartRun();
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], static _ => { });
+        page.Pass(60);
+        NewsFeed.Tell("Your kin wait for you", 3);
+        page.Pass(2);
+        Assert.Equal(UiLocalization.Text("Your kin wait for you"), Title());
+        Assert.Empty(page.Flaws());
+        page.Pass(3 * 60);
+        Assert.Equal(UiLocalization.Text("The chest offers an upgrade — choose one"), Title());
+
+        string Title() => page.Hud.CanvasRect.Transform.Descendant("RewardPanel")!.Descendant("Header")!.Descendant("Text")!.Owner.Get<Label>()!.Text;
+    }
+
     /// <summary>
     /// A host may pause while a guest is still choosing a card. The guest once found the world standing still, and wasn't told why.
     /// </summary>

@@ -35,14 +35,17 @@ internal sealed class RewardPanel
     /// <summary>Distance between the middles of two cards on an upright screen, before they are enlarged.</summary>
     private const float UprightCardSpacing = 340;
 
+    private const string Offering = "The chest offers an upgrade — choose one";
+
     private readonly RewardCard[] cards = new RewardCard[3];
     private readonly Box[] places = new Box[3];
     private readonly Box panel, header;
+    private readonly Label title;
     private readonly InputHints device;
     private readonly MenuFocus focus;
     private Action<int>? choose;
     private int chosen;
-    private double offeredAt, restsSince;
+    private double offeredAt, restsSince, newsUntil;
     private bool marksChosen;
 
     /// <summary>Whether the mouse has been taken from the camera to point at the cards.</summary>
@@ -59,7 +62,7 @@ internal sealed class RewardPanel
         var plate = panel.Plate("Header", PlateKind.Panel, Centre, Centre, default, new(1000, 112), 1.25f);
         plate.Frame(UiFactory.Edges.None);
         header = plate.Box;
-        header.Label("Text", "The chest offers an upgrade — choose one", TextRole.Heading, 36, Centre, new(0, 14), 760);
+        title = header.Label("Text", Offering, TextRole.Heading, 36, Centre, new(0, 14), 760).BestFit(22);
         var how = header.Label(
             "Hint", touch ? "tap a card" : "press 1, 2 or 3", TextRole.Body, 24, Centre, new(0, -30), 300, UiFactory.MutedInk);
         panel.Add<PulseText>().Bind(how);
@@ -101,6 +104,7 @@ internal sealed class RewardPanel
         // The middle card, if there is one.
         chosen = choices.Count >= 2 ? 1 : 0;
         offeredAt = restsSince = Clock.RealNow;
+        Tell(Offering, 0);
         // A stick that is still held for walking mustn't move the choice.
         step.Step(Stick());
         for (var i = 0; i < cards.Length; i++)
@@ -108,6 +112,13 @@ internal sealed class RewardPanel
             else cards[i].Hide();
         ShowKeys();
         panel.Owner.SetActive(true);
+    }
+
+    /// <summary>Shows a message above the cards, since a player's friends may be waiting for him while he reads them.</summary>
+    public void Tell(string message, float seconds)
+    {
+        LocalizedText.Set(title, message);
+        newsUntil = Clock.RealNow + seconds;
     }
 
     public void Layout()
@@ -145,6 +156,7 @@ internal sealed class RewardPanel
     public void ReadKeys()
     {
         if (choose is null) return;
+        if (Clock.RealNow >= newsUntil) LocalizedText.Set(title, Offering);
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
         var direction = (int)step.Step(Stick()).X;
         if (direction != 0)
