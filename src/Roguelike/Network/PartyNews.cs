@@ -3,11 +3,14 @@ namespace Roguelike.Network;
 /// <summary>Tells the players of a shared run who needs them. Only the host calls its methods.</summary>
 public static class PartyNews
 {
-    /// <summary>Seconds between two calls while the party waits, so that nobody who is only a little late is called.</summary>
-    private const float CallInterval = 5;
+    /// <summary>Seconds for which the party waits in silence, so that nobody who is only a little late is called.</summary>
+    private const float Patience = 5;
 
     /// <summary>Seconds for which each line is shown.</summary>
     private const float LineSeconds = 3;
+
+    /// <summary>Seconds between two calls. Each comes just before the last one fades, so that the party can always read it.</summary>
+    private const float CallInterval = LineSeconds - .2f;
 
     /// <summary>Whether several players share the run, of whom one decides for all where it goes. Guests know this as well.</summary>
     public static bool IsParty => SceneQuery.All<PlayerController>().Length > 1;
@@ -28,17 +31,26 @@ public static class PartyNews
     }
 
     /// <summary>Tells the party for whom it waits, and those players that it does, until no hero is late.</summary>
-    public static IEnumerator<Wait> CallLateHeroes(Func<PlayerController, bool> isLate)
+    /// <param name="findLeftSeat">Returns the seat of a player who has left and for whom the party waits as well, or null.</param>
+    public static IEnumerator<Wait> CallLateHeroes(Func<PlayerController, bool> isLate, Func<int?>? findLeftSeat = null)
     {
+        var isCalling = false;
         while (true)
         {
-            yield return Wait.Seconds(CallInterval);
+            yield return Wait.Seconds(isCalling ? CallInterval : Patience);
             PlayerController[] party = [.. SceneQuery.All<PlayerController>().Where(static hero => hero != null)];
             PlayerController[] late = [.. party.Where(isLate)];
-            if (late.Length == 0) yield break;
-            if (late.Length == party.Length) continue;
-            foreach (var hero in party)
-                hero.Tell(late.Contains(hero) ? "Your kin wait for you" : $"Waiting for {MarkOf(late[0])}...", LineSeconds);
+            isCalling = late.Length < party.Length;
+            if (late.Length == 0)
+            {
+                if (findLeftSeat?.Invoke() is not { } seat) yield break;
+                NewsFeed.TellAll($"Waiting for {PvpMatch.Mark(seat)}...", LineSeconds);
+            }
+            else if (isCalling)
+            {
+                foreach (var hero in party)
+                    hero.Tell(late.Contains(hero) ? "Your kin wait for you" : $"Waiting for {MarkOf(late[0])}...", LineSeconds);
+            }
         }
     }
 

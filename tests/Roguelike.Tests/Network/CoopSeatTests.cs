@@ -290,6 +290,7 @@ public sealed class CoopSeatTests : IDisposable
     public void Players_are_told_whom_to_raise_and_for_whom_they_wait()
     {
         List<string> here = [], atGuest = [];
+        var shownUntil = 0.0;
         NewsFeed.Announced += Note;
         Connection.MessagePassed += NoteSent;
         using (var guest = Join("Borz"))
@@ -301,6 +302,11 @@ public sealed class CoopSeatTests : IDisposable
             Assert.DoesNotContain("Waiting for P2...", here);
             hoard.Choose(Valley.Run.Hero, 0);
             guest.Until(() => here.Contains("Waiting for P2...") && atGuest.Contains("Your kin wait for you"));
+            for (var tenths = 0; tenths < 100; tenths++)
+            {
+                guest.Pass(6);
+                Assert.Equal((true, "Waiting for P2..."), (Clock.RealNow < shownUntil, here[^1]));
+            }
             Fall(guest.Hero.Get<PlayerController>()!);
             guest.Pass(2);
             Assert.Equal("P2 has fallen — stand by him to raise him", here[^1]);
@@ -311,7 +317,9 @@ public sealed class CoopSeatTests : IDisposable
 
         void Note(News news)
         {
-            if (news is News.Line { Text: var line }) here.Add(line);
+            if (news is not News.Line line) return;
+            here.Add(line.Text);
+            shownUntil = Clock.RealNow + line.Seconds;
         }
 
         void NoteSent(PassingMessage message)

@@ -129,7 +129,9 @@ public sealed partial class RewardChest : Component
         foreach (var hero in party) Show(hero, offers[hero]);
         if (RoguelikeNetworkManager.Host is null) return;
         Run(ChooseForIdle());
-        Run(CallLateHeroes());
+        // The cards of a player who has left are kept for a while.
+        Run(PartyNews.CallLateHeroes(
+            offers.ContainsKey, () => offers.Keys.Select(CoopSeats.SeatLeftBy).FirstOrDefault(static seat => seat is not null)));
     }
 
     private void Draw(PlayerController hero)
@@ -156,17 +158,6 @@ public sealed partial class RewardChest : Component
         hero.Tell("You have every upgrade already!", seconds);
         yield return Wait.Seconds(seconds);
         Choose(hero, 0);
-    }
-
-    /// <summary>Tells the party for whom it waits. That may be a player who has left, since his cards are kept for a while.</summary>
-    private IEnumerator<Wait> CallLateHeroes()
-    {
-        while (!Claimed)
-        {
-            yield return Wait.For(PartyNews.CallLateHeroes(offers.ContainsKey));
-            foreach (var hero in offers.Keys)
-                if (CoopSeats.SeatLeftBy(hero) is { } seat) NewsFeed.TellAll($"Waiting for {PvpMatch.Mark(seat)}...", 3);
-        }
     }
 
     /// <summary>Chooses for heroes who can't make up their minds or have left, so that the party doesn't wait for ever.</summary>
