@@ -435,7 +435,7 @@ public sealed class PvpMatchTests : IDisposable
         var hud = Find.First<RoguelikeHUD>()!;
         hud.Boons.Open(map: false);
         Pass(PvpRules.RespawnSeconds - 1.5f);
-        var countdown = hud.Transform.Descendant("FallenCountdown")!.Owner.Get<Label>()!;
+        var countdown = hud.Transform.Descendant("FallenNews")!.Owner.Get<Label>()!;
         Assert.Equal("You rise in 2...", countdown.Text);
         Pass(2);
         Assert.Equal("", countdown.Text);

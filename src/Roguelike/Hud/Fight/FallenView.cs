@@ -41,8 +41,8 @@ internal sealed class FallenView
 
     public bool Showing => plaque.Owner.ActiveSelf;
 
-    /// <summary>How long the hero still lies fallen in a match; empty unless he does.</summary>
-    public string Countdown { get; private set; } = "";
+    /// <summary>Tells that the hero has fallen or, in a match, when he rises; empty while he stands.</summary>
+    public string News { get; private set; } = "";
 
     /// <summary>Called in every frame.</summary>
     public void Refresh()
@@ -55,13 +55,14 @@ internal sealed class FallenView
         if (isDead && !wasDead) fellAt = Clock.Now;
         wasDead = isDead;
         if (fallen != Showing) plaque.Owner.SetActive(fallen);
-        Countdown = fallen && PvpMatch.Active
-            ? $"You rise in {Math.Max(1, Math.Ceiling(fellAt + PvpRules.RespawnSeconds - Clock.Now))}..." : "";
+        News = !fallen ? ""
+            : PvpMatch.Active ? $"You rise in {Math.Max(1, Math.Ceiling(fellAt + PvpRules.RespawnSeconds - Clock.Now))}..."
+            : "You have fallen — your kin fight on";
         if (!fallen) return;
         FitWidth();
-        if (PvpMatch.Active) Tell("You have fallen", Countdown);
+        if (PvpMatch.Active) Tell("You have fallen", News);
         else
-            Tell("You have fallen — your kin fight on", hero!.KinReviveProgress > 0
+            Tell(News, hero!.KinReviveProgress > 0
                 ? $"Your kin are raising you... {MathF.Round(hero.KinReviveProgress * 100)}%"
                 : "You rise again when the wave is cleared, or when your kin stand by you");
     }

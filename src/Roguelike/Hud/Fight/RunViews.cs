@@ -97,8 +97,8 @@ internal sealed class RunViews
 
     public DeedToast Deeds { get; }
 
-    /// <summary>How long the hero still lies fallen in a match; empty unless he does.</summary>
-    public string FallenCountdown => fallen.Countdown;
+    /// <summary>Tells that the hero has fallen or, in a match, when he rises; empty while he stands.</summary>
+    public string FallenNews => fallen.News;
 
     public int AbilitySlotCount => abilities.SlotCount;
 
