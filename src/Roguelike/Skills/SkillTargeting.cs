@@ -7,14 +7,14 @@ public static class SkillTargeting
     private static readonly List<PreyTraits> Traits = [];
 
     /// <summary>
-    /// Returns the locked target. Without one, it is a foe in ambush, the strongest giant, the most dangerous thrall or the nearest
-    /// foe, in this order.
+    /// Returns the locked target if the hero reaches it, or else a foe in ambush, the strongest giant, the most dangerous thrall or the
+    /// nearest foe, in this order.
     /// </summary>
     public static CombatTargetComponent? Prey(PlayerController hero, float reach, Func<CombatTargetComponent, bool>? allowed = null)
     {
         if (hero == null || hero.Targetable == null) return null;
         var locked = hero.LockedTarget;
-        if (locked != null && locked.IsAlive && (allowed is null || allowed(locked))) return locked;
+        if (locked != null && locked.IsAlive && hero.ReachesLocked && (allowed is null || allowed(locked))) return locked;
         Candidates.Clear();
         Traits.Clear();
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())

@@ -603,6 +603,22 @@ public sealed class PvpMatchTests : IDisposable
         }
     }
 
+    /// <summary>Each player once had to find his rival by himself whenever one of them had risen, since he was too far away.</summary>
+    [Fact]
+    public void A_player_locks_on_to_his_rival_from_the_other_end_of_the_arena()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(.1f);
+        Assert.True(Ground.Distance(first.Transform.Position, second.Transform.Position) > 35);
+        Buttons buttons = new();
+        first.CommandSource = buttons;
+        buttons.Press(new() { ToggleLockOn = true });
+        Pass(.5f);
+        Assert.Same(second.Targetable, first.LockedTarget);
+        // His arrows and knives reach no further than before.
+        Assert.Null(SkillTargeting.Prey(first, BowShot.Range));
+    }
+
     /// <summary>A player who walked away from his locked rival read that no foe was near.</summary>
     [Fact]
     public void Abilities_reach_a_locked_rival_behind_the_hero()

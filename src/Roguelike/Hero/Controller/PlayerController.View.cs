@@ -2,11 +2,13 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    /// <summary>Metres within which a foe can be locked on to.</summary>
-    private const float LockOnRange = 22;
+    /// <summary>
+    /// Metres within which a foe can be locked on to, a boss, who comes from far, and a rival, who rises at the other end of a match's arena.
+    /// </summary>
+    private const float LockOnRange = 22, BossLockRange = 40, RivalLockRange = 60;
 
-    /// <summary>Metres up to which a lock holds, and for a boss, who comes from far and can be locked on to from there.</summary>
-    private const float LockHoldRange = LockOnRange * 1.3f, BossLockRange = 40;
+    /// <summary>Metres up to which a lock on any other foe holds, and up to which shots and abilities reach a locked rival.</summary>
+    private const float LockHoldRange = LockOnRange * 1.3f;
 
     /// <summary>Degrees beside the middle of the view at which a foe counts as twice as far away when the player locks on.</summary>
     private const float LockDoublingAngle = 25;
@@ -28,6 +30,10 @@ public sealed partial class PlayerController
     public float CameraPitch { get; private set; } = 31;
 
     public CombatTargetComponent? LockedTarget { get; set; }
+
+    /// <summary>Whether the hero's shots and abilities reach the locked foe. A rival can be locked on to from further away.</summary>
+    public bool ReachesLocked =>
+        LockedTarget != null && Ground.Distance(LockedTarget.Position, At) <= (IsBoss(LockedTarget) ? BossLockRange : LockHoldRange);
 
     /// <summary>Returns the direction along the ground for a movement relative to the view. It is never longer than 1.</summary>
     public static Vector3 ViewRelative(float viewYaw, Vector2 intent) =>
@@ -86,7 +92,7 @@ public sealed partial class PlayerController
     private void UpdateLockOn(in PlayerCommands commands)
     {
         if (LockedTarget != null
-            && (!CanLockOnTo(LockedTarget) || Ground.Distance(LockedTarget.Position, At) > (IsBoss(LockedTarget) ? BossLockRange : LockHoldRange)))
+            && (!CanLockOnTo(LockedTarget) || Ground.Distance(LockedTarget.Position, At) > MathF.Max(LockRange(LockedTarget), LockHoldRange)))
             LockedTarget = null;
         if (commands.ToggleLockOn)
         {
@@ -104,6 +110,9 @@ public sealed partial class PlayerController
 
     private static bool IsBoss(CombatTargetComponent target) => target.Get<UlmarGiant>() is { IsBoss: true };
 
+    private static float LockRange(CombatTargetComponent foe) =>
+        IsBoss(foe) ? BossLockRange : foe.Get<PlayerController>() != null ? RivalLockRange : LockOnRange;
+
     /// <summary>
     /// Returns the foe to whom a hero without a lock turns: the boss whom the player sees, or else the foe nearest to him and to the middle of
     /// his view. Only if he sees none, the view swings round to the nearest one. Returns null if there is none.
@@ -116,7 +125,7 @@ public sealed partial class PlayerController
         {
             var offset = Ground.Flat(candidate.Position - At);
             var isBoss = IsBoss(candidate);
-            if (offset.Length() > (isBoss ? BossLockRange : LockOnRange)) continue;
+            if (offset.Length() > LockRange(candidate)) continue;
             var aside = MathF.Abs(Angles.Shortest(CameraYaw, Ground.Yaw(offset)));
             var score = offset.Length() * (1 + aside / LockDoublingAngle) - (isBoss ? 1000 : 0);
             if (score < best && CanLockOnTo(candidate) && OnScreen(candidate)) (chosen, best) = (candidate, score);
@@ -135,7 +144,7 @@ public sealed partial class PlayerController
         var best = float.PositiveInfinity;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
-            if (candidate == current || Ground.Distance(candidate.Position, At) > LockOnRange) continue;
+            if (candidate == current || Ground.Distance(candidate.Position, At) > LockRange(candidate)) continue;
             var turn = Angles.Shortest(from, Ground.Yaw(candidate.Position - At));
             if (turn < 0) turn += 360;
             if (turn < best && CanLockOnTo(candidate) && OnScreen(candidate)) (chosen, best) = (candidate, turn);
@@ -145,9 +154,10 @@ public sealed partial class PlayerController
 
     private CombatTargetComponent? NearestHostile(CombatTargetComponent? skip)
     {
-        Nearest<CombatTargetComponent> nearest = new(At, LockOnRange);
+        Nearest<CombatTargetComponent> nearest = new(At, RivalLockRange);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-            if (candidate != skip && CanLockOnTo(candidate)) nearest.Weigh(candidate, candidate.Position);
+            if (candidate != skip && Ground.Distance(candidate.Position, At) <= LockRange(candidate) && CanLockOnTo(candidate))
+                nearest.Weigh(candidate, candidate.Position);
         return nearest.Found;
     }
 
