@@ -619,6 +619,42 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Null(SkillTargeting.Prey(first, BowShot.Range));
     }
 
+    /// <summary>They slid around each other, faster and faster, and the views of both players whirled.</summary>
+    [Fact]
+    public void Rivals_who_run_into_each_other_stay_face_to_face()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(.1f);
+        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
+        ArenaMapDirector.MoveBody(second, new(.1f, 0, 4), Quaternion.Identity);
+        (first.LockedTarget, second.LockedTarget) = (second.Targetable, first.Targetable);
+        first.SetCameraFacing(0);
+        second.SetCameraFacing(180);
+        Buttons buttons = new();
+        buttons.Move(Vector2.UnitY);
+        first.CommandSource = second.CommandSource = buttons;
+        Pass(3);
+        Assert.InRange(Ground.Distance(first.Transform.Position, second.Transform.Position), .5f, 1);
+        Assert.Equal(0, first.CameraYaw, 10f);
+    }
+
+    /// <summary>A hero who kept circling at arm's length made both players' views whirl.</summary>
+    [Fact]
+    public void A_hero_who_walks_sideways_leaves_a_rival_at_arms_length()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(.1f);
+        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
+        ArenaMapDirector.MoveBody(second, new(0, 0, .9f), Quaternion.Identity);
+        first.SetCameraFacing(0);
+        first.LockedTarget = second.Targetable;
+        Buttons buttons = new();
+        buttons.Move(Vector2.UnitX);
+        first.CommandSource = buttons;
+        Pass(1.5f);
+        Assert.True(Ground.Distance(first.Transform.Position, second.Transform.Position) > 3);
+    }
+
     /// <summary>A player who walked away from his locked rival read that no foe was near.</summary>
     [Fact]
     public void Abilities_reach_a_locked_rival_behind_the_hero()

@@ -16,6 +16,12 @@ public sealed partial class PlayerController
     /// <summary>Multiple of the remaining angle at which the view turns toward a locked foe each second.</summary>
     private const float LockOnTurnSpeed = 6;
 
+    /// <summary>Most degrees by which the stick's direction differs from that of the view while this turns toward a locked foe.</summary>
+    private const float MostViewLag = 30;
+
+    /// <summary>Metres to a locked foe below which the view doesn't follow him. A guest may see two bodies overlap for a moment.</summary>
+    private const float OverlapDistance = .5f;
+
     /// <summary>Most degrees a second by which the view goes along with a locked foe while the hero aims.</summary>
     private const float AimFollowSpeed = 90;
 
@@ -59,7 +65,7 @@ public sealed partial class PlayerController
     public void TurnViewTowardLock()
     {
         var toTarget = LockedTarget != null ? Ground.Flat(LockedTarget.Position - At) : default;
-        if (toTarget.LengthSquared() < .01f)
+        if (toTarget.Length() < OverlapDistance)
         {
             followed = null;
             return;
@@ -74,6 +80,18 @@ public sealed partial class PlayerController
             CameraYaw += Math.Clamp(Angles.Shortest(followedYaw, yaw), -most, most);
         }
         (followed, followedYaw) = (LockedTarget, yaw);
+    }
+
+    /// <summary>
+    /// Returns the direction relative to which the hero walks: that of the view or, the more he walks forward, that of the locked foe whom the
+    /// view follows. If he pressed a little past a foe in his way, he would slide around him, and the view would whirl after them. Sideways he
+    /// leaves a near foe instead, which calms the view.
+    /// </summary>
+    private float WalkingYaw(Vector2 move)
+    {
+        if (LockedTarget == null || AimDraw >= 0 || move.Y <= 0) return CameraYaw;
+        var behind = Angles.Shortest(CameraYaw, Ground.Yaw(LockedTarget.Position - At));
+        return CameraYaw + Math.Clamp(behind, -MostViewLag, MostViewLag) * move.Y / MathF.Max(move.Length(), 1);
     }
 
     /// <summary>Whether a foe can be seen by this hero's player.</summary>

@@ -188,7 +188,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     private void MoveAndTurn(Vector2 move, float factor, bool turn)
     {
         var statsFactor = Stats != null ? Stats.MoveSpeedMultiplier : 1;
-        PlanarVelocity = ViewRelative(CameraYaw, move) * (ClassPace * MoveSpeed * statsFactor * factor);
+        PlanarVelocity = ViewRelative(WalkingYaw(move), move) * (ClassPace * MoveSpeed * statsFactor * factor);
         MoveAlongGround(PlanarVelocity);
         if (turn && PlanarVelocity.LengthSquared() > .01f) TurnToward(PlanarVelocity, TurnSpeed);
     }
