@@ -17,6 +17,9 @@ public sealed partial class DamagePopup
     /// <summary>Metres in front of the camera below which a popup has no place on the screen.</summary>
     private const float MinCameraDistance = .1f;
 
+    /// <summary>Metres from the middle of a rival to either side that texts leave free, for his weapon as well.</summary>
+    private const float RivalHalfWidth = .6f;
+
     private static readonly Colour ShadowColour = new(.08f, .05f, .04f, .85f);
 
     /// <summary>Last frame in which the popups were moved.</summary>
@@ -99,6 +102,7 @@ public sealed partial class DamagePopup
         spot.X = Within(spot.X, halfSize.X + BandSide, 1 - BandSide - halfSize.X);
         // A text that made room for its first, larger letters would jump as they shrink.
         halfSize /= pop;
+        spot.X = Within(BesideRival(view, spot.X, halfSize.X), halfSize.X + BandSide, 1 - BandSide - halfSize.X);
         var ownHeight = spot.Y = Within(spot.Y, halfSize.Y + BandBottom, BandTop - halfSize.Y);
         // It stays where it has evaded others, since it would hop back whenever a number vanishes.
         spot.Y = Within(ownHeight + evaded, halfSize.Y + BandBottom, BandTop - halfSize.Y);
@@ -115,6 +119,21 @@ public sealed partial class DamagePopup
         return PlaceInWorld(view, spot with { Y = ownHeight + pop * evaded });
 
         static float Within(float value, float low, float high) => Math.Clamp(value, low, MathF.Max(low, high));
+    }
+
+    /// <summary>
+    /// Returns the place across the view for the middle of a text, beside the rival on whom the player has locked. The texts over the hero
+    /// would otherwise hide him, since he stands straight ahead.
+    /// </summary>
+    private static float BesideRival(Camera view, float x, float halfWidth)
+    {
+        if (PvpMatch.Viewer.OrNull()?.LockedTarget.OrNull() is not { } rival) return x;
+        var chest = rival.AimPoint.Position;
+        var body = view.WorldToViewport(chest);
+        if (body.Z <= MinCameraDistance) return x;
+        var halfBody = view.WorldToViewport(chest + RivalHalfWidth * view.Transform.Right).X - body.X;
+        if (MathF.Abs(x - body.X) >= halfBody + halfWidth) return x;
+        return x < body.X - halfBody ? body.X - halfBody - halfWidth : body.X + halfBody + halfWidth;
     }
 
     /// <summary>
