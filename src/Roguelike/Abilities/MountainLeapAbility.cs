@@ -93,7 +93,7 @@ public sealed class MountainLeapAbility : ActiveAbility
     /// </summary>
     private (Vector3 Heading, float Distance) Aim()
     {
-        var ahead = Hero.Transform.Forward;
+        var ahead = Hero.Heading;
         if (Hero.LockedTarget.OrNull() is not { } target) return (ahead, Distance);
         var toTarget = Ground.Flat(target.Position - At);
         return toTarget.Length() > LandBefore && (!Hero.IsSteered || Angles.Between(ahead, toTarget) < 45)

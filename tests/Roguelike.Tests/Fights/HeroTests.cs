@@ -312,6 +312,23 @@ public sealed class HeroTests
         Assert.InRange(Angles.Between(field.Hero.Transform.Forward, toFoe), 0, 5);
     }
 
+    /// <summary>A bowman who steered away from a giant leapt into his arms, since he still faced him.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_leap_leads_where_the_player_steers(bool locks)
+    {
+        using Field field = new(HeroClass.Bowman);
+        var foe = field.Dummy(new(0, 0, 6), 1000);
+        if (locks) field.Hero.LockedTarget = foe.Self;
+        PlayerCommands leap = default;
+        leap.PressAbility(field.Hero.Add<MountainLeapAbility>().Slot);
+        field.Buttons.Move(-Vector2.UnitY);
+        field.Buttons.Press(leap);
+        field.Pass(.6f);
+        Assert.True(field.Hero.Transform.Position.Z < field.Home.Z - 10);
+    }
+
     /// <summary>A player who already holds the button for his next blow won't press it again.</summary>
     [Fact]
     public void A_heavy_blow_follows_the_ability_after_which_it_was_pressed()

@@ -48,8 +48,7 @@ public sealed partial class PlayerController
             CheckPerfectDodge();
             Protection.SetEvasion(DodgeSource, 1);
             if (rig != null) rig.Dodge(Kit.DodgeDuration);
-            var direction = ViewRelative(CameraYaw, moveIntent);
-            direction = (direction.LengthSquared() < .01f ? Ground.Flat(Forward) : direction).Unit();
+            var direction = HeadingFor(moveIntent);
             FaceYaw(Ground.Yaw(direction));
             for (var elapsed = 0f; elapsed < Kit.DodgeDuration && !IsDead; elapsed += Clock.Delta)
             {

@@ -73,6 +73,9 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     /// <summary>Whether the player wants the hero to walk.</summary>
     public bool IsSteered => lastCommands.Move.LengthSquared() >= .01f;
 
+    /// <summary>Direction in which the player steers the hero, or else the one that the hero faces.</summary>
+    public Vector3 Heading => HeadingFor(lastCommands.Move);
+
     public void FaceTarget(CombatTargetComponent? target)
     {
         if (target == null) return;
@@ -183,6 +186,12 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
             : actionLocked ? .15f
             : 1;
         MoveAndTurn(lastCommands.Move, actionFactor, turn: !guarding && !IsDrawingBow && !holdsAim);
+    }
+
+    private Vector3 HeadingFor(Vector2 move)
+    {
+        var direction = ViewRelative(CameraYaw, move);
+        return (direction.LengthSquared() < .01f ? Ground.Flat(Forward) : direction).Unit();
     }
 
     private void MoveAndTurn(Vector2 move, float factor, bool turn)
