@@ -31,6 +31,9 @@ public abstract class ActiveAbility : SkillBehaviour
     /// <summary>Seconds that the player still has to wait, which his slot shows. Some effects outlast their cooldown.</summary>
     public float WaitLeft => MathF.Max(ReadyIn, LastsFor);
 
+    /// <summary>Metres within which a foe must stand in front of the hero, or 0 if the ability also reaches foes behind him.</summary>
+    protected virtual float FrontRange => 0;
+
     /// <summary>Number of levels above the first, where each counts for a fifth less than the one before (a geometric series).</summary>
     protected float ExtraStacks => ExtraStacksAt(Level);
 
@@ -41,7 +44,8 @@ public abstract class ActiveAbility : SkillBehaviour
     /// <summary>
     /// Words for a player who tries the ability while something other than its cooldown prevents it; empty if he can see what.
     /// </summary>
-    public virtual string Hindrance => CanUse() ? "" : "NO FOE NEAR";
+    public virtual string Hindrance =>
+        CanUse() ? "" : Hostiles.Nearest(At, Body, FrontRange) != null ? "NO FOE IN FRONT" : "NO FOE NEAR";
 
     /// <summary>Whether a good player would use the ability now. Bots ask for it.</summary>
     public virtual bool WantsAutoUse() => false;

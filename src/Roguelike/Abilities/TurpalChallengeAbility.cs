@@ -32,6 +32,8 @@ public sealed class TurpalChallengeAbility : ActiveAbility
 
     public override string Hindrance => DuelStanding ? "" : base.Hindrance;
 
+    protected override float FrontRange => CallRange;
+
     private float Duration => Lasting(8 + ExtraStacks);
 
     private float Bonus => BonusAt(Level);

@@ -391,13 +391,18 @@ public sealed class HeroTests
         }
     }
 
-    /// <summary>A player took the button for broken when no foe was near enough, and again when the answer took a second.</summary>
+    /// <summary>
+    /// A player took the button for broken when no foe was near enough, and again when the answer took a second. Another one read that no
+    /// thrall was near while one struck him in the back.
+    /// </summary>
     [Theory]
     [InlineData(10, nameof(VolleyAbility), "VOLLEY")]
     [InlineData(-10, nameof(VolleyAbility), "VOLLEY")]
     [InlineData(30, nameof(VolleyAbility), "NO FOE NEAR")]
     [InlineData(10, nameof(ChargeAbility), "NO KINSMEN")]
     [InlineData(5, nameof(WrestlersThrowAbility), "NO THRALL NEAR")]
+    [InlineData(-2, nameof(WrestlersThrowAbility), "NO THRALL IN FRONT")]
+    [InlineData(-5, nameof(TurpalChallengeAbility), "NO FOE IN FRONT")]
     public void A_player_is_told_why_an_ability_does_nothing(float foeAt, string used, string expected)
     {
         using Field field = new();
@@ -406,6 +411,7 @@ public sealed class HeroTests
         {
             nameof(VolleyAbility) => field.Hero.Add<VolleyAbility>(),
             nameof(ChargeAbility) => field.Hero.Add<ChargeAbility>(),
+            nameof(TurpalChallengeAbility) => field.Hero.Add<TurpalChallengeAbility>(),
             _ => field.Hero.Add<WrestlersThrowAbility>(),
         };
         PlayerCommands press = default;
