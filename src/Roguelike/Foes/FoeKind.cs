@@ -50,7 +50,7 @@ public sealed record FoeKind(string Name, float Cost, int FirstWave, FoeRank Ran
     public static IReadOnlyList<FoeKind> All { get; } =
         [Thrall, ChainBound, Shield, Slinger, Pyromaniac, BloodSworn, Drummer, Abrek, Giant, EliteGiant, DualGiant];
 
-    /// <summary>The foe's name at the end of a run in which he killed the hero. Most kinds of thralls are just called thralls.</summary>
+    /// <summary>Name of a foe without a rank of his own. Most kinds of thralls are just called thralls.</summary>
     public string DisplayName { get; init; } = "a thrall";
 
     public Template Body { get; init; } = FighterTemplates.Thrall;

@@ -295,7 +295,7 @@ public sealed partial class RoguelikeGameController : Component
     /// </summary>
     internal static string FindSlayer(PlayerController hero)
     {
-        if (MeleeStrike.Resolving.OrNull() is { } striker) return UltimateBoss.Of(striker)?.Name ?? FoeKind.Of(striker)?.DisplayName ?? "";
+        if (MeleeStrike.Resolving.OrNull() is { } striker) return striker.Get<Foe>().OrNull()?.DisplayName ?? "";
         return hero.Get<Burning>() is { IsBurning: true } || HazardPatch.Containing(hero.Transform.Position) != null ? "fire" : "";
     }
 

@@ -5,6 +5,7 @@ using Engine.Canvas;
 using Engine.Input;
 using Roguelike.Developer;
 using Roguelike.Feel;
+using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Network;
@@ -21,6 +22,9 @@ public sealed class FallTests
     [InlineData("thrall", "Struck down by a thrall")]
     [InlineData("slinger", "Struck down by a slinger")]
     [InlineData("giant", "Struck down by an Ulmar")]
+    [InlineData("one-eyed", "Struck down by a one-eyed Warlord")]
+    [InlineData("elder", "Struck down by the Elder Warlord")]
+    [InlineData("smith", "Struck down by Pkharmat the Smith")]
     [InlineData("fire", "Struck down by fire")]
     [InlineData("nobody", "")]
     public void A_fallen_player_reads_what_killed_him(string slayer, string told)
@@ -166,11 +170,18 @@ public sealed class FallTests
         {
             "thrall" => FighterTemplates.Thrall,
             "slinger" => FighterTemplates.Slinger,
-            "giant" => FighterTemplates.Giant,
+            "giant" or "one-eyed" or "elder" => FighterTemplates.Giant,
+            "smith" => FighterTemplates.Smith,
             _ => null,
         };
         if (body is not null)
-            MeleeStrike.Strike(body.Spawn(hero.Position + Vector3.UnitZ, Quaternion.Identity).Get<CombatTargetComponent>(), hero, deadly);
+        {
+            var foe = body.Spawn(hero.Position + Vector3.UnitZ, Quaternion.Identity).Get<Foe>()!;
+            if (by == "one-eyed") ((UlmarGiant)foe).MakeOneEyed();
+            if (by is "elder" or "smith") ((UlmarGiant)foe).MakeElder();
+            if (by == "smith") PkharmatBoss.Make((UlmarGiant)foe);
+            MeleeStrike.Strike(foe.Self, hero, deadly);
+        }
         else if (by == "fire") Burning.Ignite(hero, 1e6f, 3);
         else hero.Receiver.ApplyDamage(deadly);
     }
