@@ -26,7 +26,7 @@ public sealed class FireBossTests
         Assert.Equal((2, 660), (smith.Phase, life.CurrentHealth));
         MeleeStrike.Strike(field.Hero.Targetable, giant.Self, new(900));
         Assert.Equal(660, life.CurrentHealth);
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "UNHURT");
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "UNHURT UNTIL HIS FORGE FLARES");
         Assert.False(giant.IsRaging);
         Assert.True(float.IsFinite(field.Until(() => giant.IsRaging)));
         giant.Self.Receiver.ApplyDamage(new(100));
@@ -73,11 +73,10 @@ public sealed class FireBossTests
         Assert.True(PkharmatBoss.BreakableBurst(field.Home, 10, out _) > 0);
         MeleeStrike.Land(field.Hero.Targetable, giant.Self!, field.Home, Vector3.UnitZ, 10);
         Assert.Contains(Find.All<PopupText>(), static text => text.Text == "A HEAVY BLOW BREAKS IT!");
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "UNHURT");
         MeleeStrike.Land(field.Hero.Targetable, giant.Self!, field.Home, Vector3.UnitZ, 10, heavyBlow: true);
         field.Pass(.1f);
         Assert.Contains(Find.All<PopupText>(), static text => text.Text == "FORGE BROKEN!");
-        Assert.DoesNotContain(Find.All<PopupText>(), static text => text.Text == "UNHURT");
+        Assert.DoesNotContain(Find.All<PopupText>(), static text => text.Text == "A HEAVY BLOW BREAKS IT!");
     }
 
     /// <summary>The view swung away from the boss to a thrall at the edge of the picture.</summary>

@@ -24,6 +24,8 @@ public sealed partial class PkharmatBoss
 
     private const int RainBalls = 10;
 
+    private const string BreakHint = "A HEAVY BLOW BREAKS IT!";
+
     /// <summary>Returns the seconds until a forge nearby bursts, if a heavy blow can still prevent it, or else -1.</summary>
     public static float BreakableBurst(Vector3 from, float reach, out Vector3 at)
     {
@@ -55,7 +57,7 @@ public sealed partial class PkharmatBoss
                 ShowSlag(at);
                 GameFeel.ShakeAt(at, .5f, .4f, 24);
                 JuiceKit.PlaySeskaHit(at + Vector3.UnitY * 2, knee: false);
-                DamagePopup.RemoveText("UNHURT");
+                DamagePopup.RemoveText(BreakHint);
                 DamagePopup.SpawnText(at + Vector3.UnitY * 4, "FORGE BROKEN!", new(1, .6f, .15f), .08f);
                 break;
             default:
@@ -70,8 +72,7 @@ public sealed partial class PkharmatBoss
     /// <summary>Begins a phase: the forge bursts after a wind-up, in which a heavy blow can break it.</summary>
     private IEnumerator<Wait> Transition()
     {
-        Tell(Phase == 2
-            ? "Pkharmat's forge-fire rises — get back!" : "Pkharmat burns white-hot!");
+        NewsFeed.TellAll("Break Pkharmat's forge with a heavy blow — or get back!", 3);
         Giant.SetSpecialWindup(Windup.Ring, BurstWindup);
         Roar(BurstWindup);
         using var warning = JuiceKit.DangerSector(At, Forward, BurstRadius, 360, BurstWindup, Transform);
@@ -287,6 +288,4 @@ public sealed partial class PkharmatBoss
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Roar, windup);
         JuiceKit.PlayEverywhere(SharedSound.Roar, At + Vector3.UnitY * 2, Owner.Id);
     }
-
-    private static void Tell(string line) => NewsFeed.TellAll(line, 3);
 }

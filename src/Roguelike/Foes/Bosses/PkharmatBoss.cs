@@ -69,18 +69,17 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
-        if (bursting && !broken && kind == DamageKind.Blade && attacker != null && attacker.Get<PlayerController>() != null)
+        if (bursting && !broken && heavyBlow && kind == DamageKind.Blade && attacker != null && attacker.Get<PlayerController>() != null)
         {
-            if (heavyBlow)
-            {
-                broken = true;
-                reelingUntil = Clock.Now + ReelSeconds;
-                Shield(false);
-            }
-            else JuiceKit.PlayEverywhere("A HEAVY BLOW BREAKS IT!", At + Vector3.UnitY * 4, WeakSpotGlow.Gold);
+            broken = true;
+            reelingUntil = Clock.Now + ReelSeconds;
+            Shield(false);
         }
         return Clock.Now < reelingUntil ? ReelingTaken : 1;
     }
+
+    /// <summary>Tells players whose blows do the smith no harm what they are waiting for, and then how to break his forge.</summary>
+    public void ShowUnhurt() => Giant.ShowUnhurt(bursting ? BreakHint : "UNHURT UNTIL HIS FORGE FLARES");
 
     /// <summary>Called when the smith's slam lands. From the second phase on it sets the ground on fire.</summary>
     public void OnSlam(Vector3 at)
