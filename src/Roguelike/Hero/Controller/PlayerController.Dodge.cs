@@ -7,6 +7,9 @@ public sealed partial class PlayerController
     /// <summary>Metres within which a foe's blow makes a dodge perfect.</summary>
     private const float BlowNear = 3.2f, GiantBlowNear = 4.5f;
 
+    /// <summary>Degrees to either side of a foe within which his blow may also hit those for whom it isn't meant.</summary>
+    private const float BlowSide = 75;
+
     /// <summary>Seconds from the end of a foe's wind-up within which his blow lands.</summary>
     private const float ContactSeconds = .15f;
 
@@ -88,17 +91,22 @@ public sealed partial class PlayerController
         EndEvasion();
     }
 
-    /// <summary>Rewards a dodge that begins just before a foe's blow would land nearby.</summary>
+    /// <summary>Rewards a dodge that begins just before a foe's blow would land on the hero, or close to him.</summary>
     private void CheckPerfectDodge()
     {
         var slips = AbrekAmbusher.PounceLandingOn(this) || SeskaMoves.SlippedBy(this);
         foreach (var foe in SceneQuery.All<Foe>())
             slips |= foe.IsWindingUp && foe.StrikeAt - Clock.Now <= Kit.PerfectDodgeWindow
-                && Ground.Distance(foe.Transform.Position, At) <= (foe is UlmarGiant ? GiantBlowNear : BlowNear);
+                && Ground.Distance(foe.Transform.Position, At) <= (foe is UlmarGiant ? GiantBlowNear : BlowNear) && ComesThisWay(foe);
         if (!slips) return;
         slipsUntil = Clock.Now + Kit.PerfectDodgeWindow + ContactSeconds;
         RewardPerfectDodge();
     }
+
+    /// <summary>Whether a foe's blow is meant for the hero, goes all around, or sweeps the side on which he stands.</summary>
+    private bool ComesThisWay(Foe foe) =>
+        foe.Target == Targetable || foe.Windup is Windup.Twist or Windup.Ring or Windup.Mark
+        || Angles.Between(foe.Transform.Forward, Ground.Flat(At - foe.Transform.Position)) <= BlowSide;
 
     private void RewardPerfectDodge()
     {
