@@ -508,6 +508,29 @@ public sealed class FireBossTests
         Assert.DoesNotContain(Find.All<Transform>(), static place => place.Name.StartsWith("Sarmak", StringComparison.Ordinal));
     }
 
+    /// <summary>The warning was gone when the smith began to turn, so he burned heroes who had left it in time.</summary>
+    [Fact]
+    public void The_warning_of_the_smiths_breath_turns_with_it_as_long_as_it_burns()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, FighterTemplates.Smith, new(0, 0, 7));
+        PkharmatBoss.Make(giant);
+        var smith = giant.Transform;
+        // Beyond the reach of his club, and then at the edge of the warning.
+        Stand(() => giant.IsWindingUp && giant.Windup == Windup.Cone, 10, () => smith.Position + 7 * smith.Forward);
+        var (warned, place) = (smith.Forward, smith.Position + 5 * Ground.Toward(Ground.Yaw(smith.Forward) + 50));
+        Stand(static () => Find.First<FireBreathFx>() != null, 2, () => place);
+        Stand(static () => false, 1.4f, () => place);
+        Assert.True(Angles.Between(warned, smith.Forward) > 20);
+        Assert.Contains(Find.All<DangerMarkerPulse>(), warning => Angles.Between(warning.Transform.Up, smith.Forward) < 2);
+
+        void Stand(Func<bool> until, float seconds, Func<Vector3> where) => field.Until(() =>
+        {
+            field.Hero.Transform.Position = where();
+            return until();
+        }, seconds);
+    }
+
     [Fact]
     public void The_smiths_breath_ends_with_him()
     {

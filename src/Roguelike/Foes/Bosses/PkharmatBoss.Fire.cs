@@ -17,7 +17,7 @@ public sealed partial class PkharmatBoss
     private const float BurstWindup = 2.2f;
 
     /// <summary>Seconds for which the smith breathes fire, without the wind-up.</summary>
-    private const float BreathSeconds = 1.5f;
+    internal const float BreathSeconds = 1.5f;
 
     /// <summary>Metres that a ring of fire spreads.</summary>
     private const float RingReach = 14;
@@ -191,6 +191,8 @@ public sealed partial class PkharmatBoss
         {
             Giant.TrackTarget(.15f);
             (zone.Centre, zone.Forward) = (At, Forward);
+            // The warning turns with him as long as he breathes, so that heroes see where the fire will burn.
+            warning.SetStrikeTime(Clock.Now);
             if (elapsed >= nextTick)
             {
                 nextTick += .25f;

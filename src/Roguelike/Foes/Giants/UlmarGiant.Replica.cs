@@ -47,14 +47,15 @@ public sealed partial class UlmarGiant
             Windup.Mark => JuiceKit.DangerMarker(At, PkharmatBoss.RingMarkRadius, seconds),
             _ => null,
         };
-        if (warning != null) warningRoutine = Run(HoldWarning(warning));
+        if (warning != null) warningRoutine = Run(HoldWarning(warning, kind == Windup.Cone ? PkharmatBoss.BreathSeconds : 0));
     }
 
-    private IEnumerator<Wait> HoldWarning(DangerMarkerPulse warning)
+    /// <param name="burnSeconds">Seconds for which the warning stays after the wind-up, since the attack still burns there.</param>
+    private IEnumerator<Wait> HoldWarning(DangerMarkerPulse warning, float burnSeconds)
     {
         using (warning)
         {
-            for (; IsWindingUp; warning.SetStrikeTime(StrikeAt)) yield return Wait.Frame;
+            for (; IsWindingUp || !IsDead && Clock.Now < StrikeAt + burnSeconds; warning.SetStrikeTime(StrikeAt)) yield return Wait.Frame;
             yield return Wait.Seconds(.5f);
         }
     }
