@@ -292,6 +292,27 @@ public sealed class CampaignScreenTests
         Assert.Equal(0, PlayerRecord.Instance.MetaPoints);
     }
 
+    /// <summary>If this fails, a player with a pad goes down the whole page and up again for every upgrade that he buys.</summary>
+    [Fact]
+    public void A_pad_goes_from_an_upgrade_to_the_button_that_buys_it_and_back()
+    {
+        _ = new Field();
+        PlayerRecord.Instance.MetaPoints = 10;
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.Upgrades);
+        Pass(60);
+        var speed = Button.All.First(static button => button.Name == "warriorSpeed");
+        Focus.Selected = speed;
+        Press(GamepadMap.A);
+        Press(GamepadMap.A);
+        Assert.Equal((1, 0), (PlayerRecord.Instance.GetUpgradeLevel(Strength.WarriorSpeed), PlayerRecord.Instance.MetaPoints));
+        Push(1);
+        Assert.Equal(speed, Focus.Selected);
+        // There is nothing to press for one that can't be paid.
+        Press(GamepadMap.A);
+        Assert.Equal(speed, Focus.Selected);
+    }
+
     /// <summary>Conquest points are rare, and a player would miss them.</summary>
     [Theory]
     [InlineData(100, 1)]

@@ -31,6 +31,9 @@ public sealed class UpgradeScreen
     private Strength selected;
     private bool isConfirming;
 
+    /// <summary>Button that had the focus in the last frame.</summary>
+    private Button? lastFocus;
+
     public UpgradeScreen(Strength chosen, bool mobile)
     {
         selected = chosen;
@@ -92,8 +95,7 @@ public sealed class UpgradeScreen
         var caption = purchase.Owner.GetInChildren<Label>()!;
         caption.Style = caption.Style with { Wraps = true };
         Render();
-        Reveal(MetaUpgradeTree.Of(selected).Branch);
-        scroll.Reveal(tree.BoxOf(selected));
+        RevealSelected();
 
         Label Line(string part, float fontSize, TextRole role, float top, float height, TextAlignment side = TextAlignment.Left)
         {
@@ -123,6 +125,8 @@ public sealed class UpgradeScreen
 
     public Strength Selected => selected;
 
+    private Button SelectedNode => tree.BoxOf(selected).Get<Button>()!;
+
     public void FocusBranch(MetaUpgradeBranch branch)
     {
         Select(MetaUpgradeTree.Nodes.First(node => node.Branch == branch).Strength);
@@ -133,6 +137,27 @@ public sealed class UpgradeScreen
     {
         (selected, isConfirming) = (strength, false);
         Render();
+        // A player with keys or a pad would otherwise have to go past every row below.
+        if (purchase.Interactable && Focus.Selected == SelectedNode) Focus.Selected = purchase;
+    }
+
+    /// <summary>
+    /// Leads the focus back to the selected upgrade when it goes from the purchase button into the tree. Must be called every frame.
+    /// </summary>
+    public void FollowFocus()
+    {
+        if (lastFocus.OrNull() == purchase && Focus.Selected.OrNull()?.Owner.GetInParents<ScrollView>() == scroll)
+        {
+            Focus.Selected = SelectedNode;
+            RevealSelected();
+        }
+        lastFocus = Focus.Selected;
+    }
+
+    private void RevealSelected()
+    {
+        Reveal(MetaUpgradeTree.Of(selected).Branch);
+        scroll.Reveal(tree.BoxOf(selected));
     }
 
     /// <summary>Scrolls the tree so that a branch's heading can be seen.</summary>

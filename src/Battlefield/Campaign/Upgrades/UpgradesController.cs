@@ -29,6 +29,7 @@ public sealed class UpgradesController : CampaignScreen
         // The page may be built anew in this frame, and must then show the same upgrade.
         chosen = screen.Selected;
         base.OnUpdate();
+        screen.FollowFocus();
         if (WantsToLeave) Leave();
         var progress = PlayerRecord.Instance;
         if (shown == (progress.MetaPoints, progress.ConquestPoints)) return;
