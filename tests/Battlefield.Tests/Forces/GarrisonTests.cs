@@ -1,5 +1,6 @@
 using System.Numerics;
 using Battlefield.Forces;
+using Engine;
 
 namespace Battlefield.Tests.Forces;
 
@@ -34,6 +35,25 @@ public sealed class GarrisonTests
         Assert.Empty(field.Arena.Crowd.Walkers);
     }
 
+    /// <summary>
+    /// The interface reads both numbers at the end of a frame. If this fails, a player who sends the last one needed at the wrong moment is
+    /// told that there is no room.
+    /// </summary>
+    [Fact]
+    public void A_warrior_who_comes_in_no_longer_counts_as_on_his_way()
+    {
+        var village = Field.Village(new(-5, 0, 0));
+        var place = Field.Destination(new(5, 0, 0));
+        var garrison = place.Add<Garrison>();
+        place.UnitAcceptor = garrison;
+        var most = 0;
+        new SceneObject("Reader").Add<Reader>().Read = () =>
+            most = Math.Max(most, garrison.Inside.Builders + village.GetAssignedWarriors(place).Builders);
+        village.SpawnWarriors(WarriorType.Builder, place, 1);
+        Field.Run(12);
+        Assert.Equal((1, 1), (garrison.Inside.Builders, most));
+    }
+
     [Fact]
     public void Each_warrior_raises_the_price_and_a_batch_is_paid_in_advance()
     {
@@ -63,5 +83,13 @@ public sealed class GarrisonTests
         Assert.True(village.SpawnWarriors(WarriorType.Archer, village.RecallDestination, 1));
         Assert.InRange(Vector3.Distance(village.OwnedWarriors[0].Transform.Position, new(20, 0, 0)), 0, 2.2f);
         Assert.False(Field.Village(new(0, 0, 9), Varrow.EngineRuntime.CombatTeam.Team2).TrySelectWarriorSpawnPoint(camp));
+    }
+
+    /// <summary>Reads at the end of each frame, when the interface does.</summary>
+    private sealed class Reader : Component
+    {
+        public Action Read { get; set; } = static () => { };
+
+        protected override void OnLateUpdate() => Read();
     }
 }

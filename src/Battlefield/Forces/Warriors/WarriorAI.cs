@@ -61,7 +61,10 @@ public sealed partial class WarriorAI : Component, ISimulationBehaviour
         SendTo(TargetDestination.Position, unlessNearerThan: 0);
         var isThere = Walker.HasArrived || Walker.HasGoal && !Walker.IsPending && Walker.Remaining <= ArrivalDistance;
         // A warrior who isn't let in asks again until there is room.
-        if (isThere && TargetDestination.AcceptUnit(warrior.Get<UnitContributionComponent>())) Owner.Destroy();
+        if (!isThere || !TargetDestination.AcceptUnit(warrior.Get<UnitContributionComponent>())) return;
+        // He stays in the scene until the end of the frame, and would count as on his way although he is inside.
+        if (warrior.OwnerVillage != null) warrior.OwnerVillage.UnregisterWarrior(warrior);
+        Owner.Destroy();
     }
 
     /// <summary>Looks for a new way only if the goal has moved.</summary>
