@@ -14,7 +14,7 @@ namespace Battlefield.Hud;
 // Loot to choose from, the way to the upgrades, and the end of the battle.
 public sealed partial class BattleInterface
 {
-    private const string PausedNotice = "PAUSED";
+    private const string PausedNotice = "PAUSED", LeaveTitle = "Leave current battle?";
 
     private RewardChoice? rewardChoice;
     private LootOpener? lootOpener;
@@ -33,7 +33,7 @@ public sealed partial class BattleInterface
     {
         metaPointsBefore = PlayerRecord.Instance.MetaPoints;
         Commander.BattleWaves!.OnGameCompleted += ShowEnd;
-        hud.Buttons.Upgrades.Clicked += AskToLeave;
+        hud.Buttons.Upgrades.Clicked += () => AskToLeave(LeaveTitle);
         lootOpener = LootOpener.Of(this);
         if (lootOpener == null) return;
         lootOpener.RewardOffered += Offer;
@@ -157,14 +157,14 @@ public sealed partial class BattleInterface
         if (abilities.IsTargeting) abilities.Cancel();
         else if (help is { IsShown: true }) help.Collapse();
         else if (match != null || Commander.SelectedEntity != null) Commander.ClearSelection();
-        else AskToLeave();
+        else AskToLeave(LeaveTitle);
     }
 
-    private void AskToLeave()
+    private void AskToLeave(string title)
     {
         if (isLeaving || IsAsking) return;
         speed.CancelPress();
-        question = LeaveQuestion.Ask(hud.Page, Commander.CanPauseLocally, () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades)));
+        question = LeaveQuestion.Ask(hud.Page, title, Commander.CanPauseLocally, () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades)));
     }
 
     private void ToggleMute()

@@ -80,7 +80,7 @@ public sealed class PageTests : IDisposable
         choice.Lay(width < height);
         Judge(hud, "loot");
         choice.Close();
-        var question = LeaveQuestion.Ask(hud.Page, pauses: true, static () => { });
+        var question = LeaveQuestion.Ask(hud.Page, "Leave current battle?", pauses: true, static () => { });
         Judge(hud, "question");
         question.Close();
         Game.Step();
@@ -123,7 +123,7 @@ public sealed class PageTests : IDisposable
     public void A_notice_never_covers_the_answers_of_an_open_question()
     {
         BattleHud hud = new();
-        var question = LeaveQuestion.Ask(hud.Page, pauses: false, static () => { });
+        var question = LeaveQuestion.Ask(hud.Page, "Leave current battle?", pauses: false, static () => { });
         hud.Warn(Notices[0]);
         Assert.Equal(question.Transform, hud.Page.Transform.Children[^1]);
         question.Close();

@@ -767,6 +767,7 @@ public sealed class PointerTests : IDisposable
         {
             Tap(GamepadMap.Start);
             Assert.Equal(scale, Clock.Scale);
+            Assert.Equal(scale == 0, Find.All<Label>().Any(static label => label.Text == "PAUSED"));
         }
     }
 
