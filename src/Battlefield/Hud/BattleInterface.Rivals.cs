@@ -77,14 +77,14 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>
-    /// Tells the player, once, that the tower which stopped his people can be stormed. Called when all whom he sent into a village have
+    /// Tells the player, once, what stopped his people and how more of them get past it. Called when all whom he sent into a village have
     /// fallen.
     /// </summary>
     private void TellOfGate(Village village)
     {
         if (hasToldOfGates || village.IsDefeated || Tower.FindNearestOwn(village) == null) return;
         hasToldOfGates = true;
-        hud.Report("Their gate tower is in your way. Storm it first", AimSeconds);
+        hud.Report("Their gate tower stopped them. Send more at once", AimSeconds);
     }
 
     private void WatchForTheLastNight()

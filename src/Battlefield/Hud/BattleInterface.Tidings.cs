@@ -108,7 +108,7 @@ public sealed partial class BattleInterface
             : $"Their tower still stands. People lost: {fallen}");
         if (owner == Village || isCamp || hasToldOfSwords) return;
         hasToldOfSwords = true;
-        hud.Report("Swords storm towers best. Send many at once", AimSeconds);
+        hud.Report("Send many swords at once, or straight to the houses", AimSeconds);
     }
 
     private void TellOfLostTower(Tower tower, Village owner)

@@ -352,7 +352,7 @@ public sealed class RivalTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_player_whose_people_fall_is_told_to_storm_the_gate_tower_only_while_that_village_stands(bool isOut)
+    public void A_player_whose_people_fall_is_told_of_the_gate_tower_only_while_that_village_stands(bool isOut)
     {
         var match = Field.Open("PvPCrossroads");
         var (hud, own, rival) = (ShowMatch(match), match.Villages[0], match.Villages[1]);
@@ -369,7 +369,7 @@ public sealed class RivalTests
             notices.Add(hud.CurrentNotice);
         }
         Assert.Contains($"No one reached the houses. People lost: {(isOut ? 1 : 2)}", notices);
-        Assert.Equal(!isOut, notices.Contains("Their gate tower is in your way. Storm it first"));
+        Assert.Equal(!isOut, notices.Contains("Their gate tower stopped them. Send more at once"));
     }
 
     /// <summary>If this fails, an ally loses all his houses while the player looks elsewhere.</summary>
