@@ -18,6 +18,9 @@ public sealed partial class RewardChest : Component
     /// <summary>Seconds in which a hero who keeps passing a sealed hoard isn't told again what opens it.</summary>
     private const float SealedHintInterval = 30;
 
+    /// <summary>Metres to the nearest foe within which a hero beside a sealed hoard fights, and isn't trying to open it.</summary>
+    private const float FightNear = 8;
+
     private const int CardCount = 3;
 
     private readonly Dictionary<PlayerController, List<RewardChoice>> offers = [];
@@ -97,12 +100,13 @@ public sealed partial class RewardChest : Component
         }
     }
 
-    /// <summary>Tells a hero who tries a sealed hoard in the middle of a fight what opens it.</summary>
+    /// <summary>Tells a hero who tries a sealed hoard during a wave what opens it.</summary>
     protected override void OnTriggerEnter(Collider other)
     {
         if (IsUnsealed || RoguelikeNetworkManager.IsRemoteClient) return;
         var hero = other.Owner.GetInParents<PlayerController>();
-        if (hero == null || Clock.Now < nextSealedHint.GetValueOrDefault(hero)) return;
+        if (hero == null || Clock.Now < nextSealedHint.GetValueOrDefault(hero)
+            || Hostiles.Nearest(hero.Transform.Position, hero.Targetable!, FightNear) != null) return;
         nextSealedHint[hero] = Clock.Now + SealedHintInterval;
         hero.ShowOwnText(Transform.Position + Vector3.UnitY * 1.2f, "CLEAR THE WAVE FIRST", new(1, .86f, .5f));
     }
