@@ -17,11 +17,13 @@ public sealed partial class PvpMatch
         || Current.Stage == Phase.Live && !one.IsWarded && !other.IsWarded;
 
     /// <summary>Returns a blow as a victim feels it: in a match heroes feel only a part of it, and no healthy one dies of a single one.</summary>
-    public static DamageRequest Soften(CombatTargetComponent victim, DamageRequest blow)
+    public static DamageRequest Soften(CombatTargetComponent? attacker, CombatTargetComponent victim, DamageRequest blow)
     {
         var health = Active && victim.Get<PlayerController>() is { } hero ? hero.Health : null;
-        return health != null
-            ? new(MathF.Min(PvpRules.DamageScale * blow.Amount, PvpRules.BlowCapShare * health.MaxHealth), blow.CanEvade) : blow;
+        if (health == null) return blow;
+        var isAbreks = attacker.OrNull()?.Get<PlayerController>().OrNull() is { Class: HeroClass.Abrek };
+        var amount = blow.Amount * (isAbreks ? PvpRules.AbrekDamageScale : PvpRules.DamageScale);
+        return new(MathF.Min(amount, PvpRules.BlowCapShare * health.MaxHealth), blow.CanEvade);
     }
 
     /// <summary>

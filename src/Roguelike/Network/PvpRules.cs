@@ -40,6 +40,12 @@ public static class PvpRules
     /// </summary>
     public const float DamageScale = .2f;
 
+    /// <summary>
+    /// The same for the blows of an Abrek. They are quick but weak, and he has the least health, so he would need three times as long as any
+    /// rival to win a duel.
+    /// </summary>
+    public const float AbrekDamageScale = .3f;
+
     /// <summary>Share of a hero's greatest health that a single blow costs at most.</summary>
     public const float BlowCapShare = .5f;
 

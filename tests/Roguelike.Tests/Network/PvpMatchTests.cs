@@ -616,6 +616,32 @@ public sealed class PvpMatchTests : IDisposable
         }
     }
 
+    /// <summary>Two blows once ended every duel, and later an Abrek needed three times as long as his rival.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman)]
+    [InlineData(HeroClass.Bowman)]
+    [InlineData(HeroClass.Axeman)]
+    [InlineData(HeroClass.Abrek)]
+    public void A_hero_of_any_class_slays_a_rival_in_a_few_seconds(HeroClass heroClass)
+    {
+        second.SetClass(heroClass);
+        Match.Enlist(second, 1, BossTrial.Parse(PvpMatch.UsualPicks(heroClass)));
+        Pass(2.2f);
+        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
+        ArenaMapDirector.MoveBody(second, new(0, 0, 1.4f), Quaternion.Identity);
+        second.LockedTarget = first.Targetable;
+        second.SetCameraFacing(180);
+        Buttons buttons = new();
+        second.CommandSource = buttons;
+        var seconds = 0f;
+        for (; !first.IsDead && seconds < 10; seconds += .05f)
+        {
+            buttons.Press(new() { LightAttack = true });
+            Pass(.05f);
+        }
+        Assert.InRange(seconds, 1.5f, 5.2f);
+    }
+
     /// <summary>Each player once had to find his rival by himself whenever one of them had risen, since he was too far away.</summary>
     [Fact]
     public void A_player_locks_on_to_his_rival_from_the_other_end_of_the_arena()

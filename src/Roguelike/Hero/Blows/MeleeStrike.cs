@@ -119,7 +119,7 @@ public static class MeleeStrike
         Resolving = attacker;
         try
         {
-            target.Receiver.ApplyDamage(PvpMatch.Soften(target, request));
+            target.Receiver.ApplyDamage(PvpMatch.Soften(attacker, target, request));
         }
         finally
         {
