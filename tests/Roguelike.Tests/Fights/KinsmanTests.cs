@@ -223,6 +223,26 @@ public sealed class KinsmanTests : IDisposable
         Assert.InRange(meadow.Until(() => thralls.All(static thrall => thrall == null || thrall.IsDead), 40), 5, 30);
     }
 
+    /// <summary>They stood idle beside their leader, or his body, while his friend was clubbed down alone.</summary>
+    [Theory]
+    [InlineData("has no foe near him", true)]
+    [InlineData("has fallen", true)]
+    [InlineData("fights", false)]
+    public void Kinsmen_help_another_hero_whose_need_is_greater_than_their_leaders(string leader, bool helps)
+    {
+        var men = Band([-70, 70]);
+        var friend = FighterTemplates.Hero.Spawn(meadow.Home + new Vector3(0, 0, 28), Quaternion.Identity).Get<PlayerController>()!;
+        friend.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        var foe = meadow.Dummy(new(0, 0, 31), 1e6f);
+        if (leader != "has no foe near him") meadow.Dummy(new(0, 0, -4), 1e6f);
+        if (leader == "has fallen") meadow.Hero.Targetable!.Receiver.ForceKillAdministrative();
+        meadow.Pass(8);
+        Assert.All(men, man => Assert.Equal(helps, Ground.Distance(man.Transform.Position, foe.Transform.Position) < 5));
+        foe.Self!.Receiver.ForceKillAdministrative();
+        meadow.Pass(8);
+        Assert.All(men, man => Assert.InRange(Ground.Distance(man.Transform.Position, meadow.Hero.Transform.Position), 0, 8));
+    }
+
     /// <summary>A song strengthens the kinsmen who hear it begin, and must not weaken one who joins while it is sung.</summary>
     [Fact]
     public void A_kinsman_who_joins_during_a_song_keeps_his_strength()
