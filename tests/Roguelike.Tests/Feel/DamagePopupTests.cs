@@ -173,6 +173,20 @@ public sealed class DamagePopupTests : FeelScene
         static float Height() => Texts().Single(static text => text.Text == "DEFLECTED").Transform.Position.Y;
     }
 
+    /// <summary>Foes who burned out of sight left a column of threes at the edge of the screen.</summary>
+    [Theory]
+    [InlineData("3", false)]
+    [InlineData("DEBT PAID", true)]
+    public void Only_words_come_into_view_from_beyond_the_edge_of_the_screen(string message, bool isSeen)
+    {
+        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
+        view.Transform.Position = new(0, 0, -8);
+        DamagePopup.SpawnText(new(-20, 0, 0), message, Colour.White, .08f);
+        Pass(.3f);
+        var place = Texts().Single(text => text.Text == message).Transform.Position;
+        Assert.Equal(isSeen, view.WorldToViewport(place).X is > 0 and < 1);
+    }
+
     /// <summary>Numbers above the hero once drove the calls of four boons onto the same spot, and later down over the hero himself.</summary>
     [Theory]
     [InlineData(1)]

@@ -98,6 +98,8 @@ public sealed partial class DamagePopup
     {
         var spot = view.WorldToViewport(world);
         if (spot.Z <= MinCameraDistance) return world;
+        // Without the body that burns or heals there, its numbers would only puzzle the player. A word still tells him something.
+        if (spot.X is < 0 or > 1 && !text.Text.Any(char.IsLetter)) return world;
         var halfSize = HalfSize(view, this, spot);
         spot.X = Within(spot.X, halfSize.X + BandSide, 1 - BandSide - halfSize.X);
         // A text that made room for its first, larger letters would jump as they shrink.
