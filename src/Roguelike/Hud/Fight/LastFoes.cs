@@ -31,10 +31,12 @@ internal sealed class LastFoes(RunBanner banner)
         banner.Point(new(foesLeft switch { 1 => "The last foe is", <= MostLastFoes => "The last foes are", _ => "Foes are" }, FindSide, HintSeconds));
     }
 
-    /// <summary>Returns on which side the nearest foe is, or null if one is near or in view. Hidden foes aren't given away.</summary>
+    /// <summary>
+    /// Returns on which side the nearest foe is, or null if one is near or in view, or if the hero has fallen. Hidden foes aren't given away.
+    /// </summary>
     private string? FindSide()
     {
-        if (hero == null || hero.Targetable == null) return null;
+        if (hero == null || hero.IsDead || hero.Targetable == null) return null;
         string? nearest = null;
         var leastDistance = float.PositiveInfinity;
         foreach (var foe in SceneQuery.All<CombatTargetComponent>())
