@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -53,6 +54,8 @@ public sealed class GiantTests : IDisposable
             StayBeside(giant);
             return giant.IsWindingUp && giant.Windup == Windup.Twist;
         }, 6)));
+        // Players who parried learned only from their wounds that no guard stops this blow. Warnings of other blows are orange.
+        Assert.Equal(whirls, Find.First<DangerMarkerPulse>().OrNull()?.Get<MeshRenderer>()!.Material!.Colour.B > .8f);
         if (!whirls) return;
         var (health, facing) = (field.Hero.Health!.CurrentHealth, giant.Transform.Forward);
         field.Until(() => !giant.IsWindingUp);

@@ -9,21 +9,31 @@ public sealed partial class JuiceKit
     private const float MarkerHeight = .16f;
 
     private static readonly Colour MarkerColour = new(1, .32f, .18f, 0), CloserColour = new(1, .55f, .3f, 0);
+
+    private static readonly Colour UnblockableMarkerColour = new(.62f, .2f, 1, 0);
+
     private static readonly Dictionary<Transform, SceneObject> KinRings = [];
     private static readonly List<Transform> Gone = [];
 
+    /// <summary>Colour of all that tells of blows which no guard stops.</summary>
+    public static Colour Unblockable { get; } = new(.8f, .5f, 1);
+
     /// <summary>Warns of a blow that hits a whole circle. A thin ring shrinks onto the circle's edge by the moment the blow lands.</summary>
-    public static DangerMarkerPulse DangerMarker(Vector3 position, float radius, float duration, Transform? follow = null) =>
+    /// <param name="unblockable">Whether no guard stops the blow.</param>
+    public static DangerMarkerPulse DangerMarker(
+        Vector3 position, float radius, float duration, Transform? follow = null, bool unblockable = false) =>
         SpawnDangerQuad(
             position, Rotations.About(Vector3.UnitX, 90), radius, MarkerTextures.WarningRing, duration, follow, MarkerTextures.ThinRing,
-            closeFrom: 1.7f);
+            closeFrom: 1.7f, unblockable);
 
     /// <summary>Warns of a sweep. The sector fills from its centre, and turns with the attacker.</summary>
+    /// <param name="unblockable">Whether no guard stops the blow.</param>
     public static DangerMarkerPulse DangerSector(
-        Vector3 position, Vector3 forward, float radius, float arcDegrees, float duration, Transform? follow = null)
+        Vector3 position, Vector3 forward, float radius, float arcDegrees, float duration, Transform? follow = null, bool unblockable = false)
     {
         var shape = MarkerTextures.Sector(arcDegrees);
-        return SpawnDangerQuad(position, DangerMarkerPulse.FlatRotation(forward), radius, shape, duration, follow, shape, closeFrom: .12f);
+        return SpawnDangerQuad(
+            position, DangerMarkerPulse.FlatRotation(forward), radius, shape, duration, follow, shape, closeFrom: .12f, unblockable);
     }
 
     /// <summary>Warns of a charge or a throw along a line. The caller may move the warning.</summary>
@@ -69,12 +79,12 @@ public sealed partial class JuiceKit
 
     private static DangerMarkerPulse SpawnDangerQuad(
         Vector3 position, Quaternion rotation, float radius, Texture texture, float duration, Transform? follow, Texture closer,
-        float closeFrom)
+        float closeFrom, bool unblockable)
     {
-        var marker = MarkerCard("DangerMarker", null, texture, MarkerColour);
+        var marker = MarkerCard("DangerMarker", null, texture, unblockable ? UnblockableMarkerColour : MarkerColour);
         marker.Transform.Place(position with { Y = MarkerHeight }, rotation);
         marker.Transform.LocalScale = new(2 * radius);
-        var closing = MarkerCard("DangerCloser", marker.Transform, closer, CloserColour);
+        var closing = MarkerCard("DangerCloser", marker.Transform, closer, unblockable ? Unblockable.Faded(0) : CloserColour);
         closing.Transform.LocalPosition = new(0, 0, DangerMarkerPulse.ClosingGap);
         var warning = marker.Add<DangerMarkerPulse>();
         warning.Configure(duration, follow, closing, closeFrom, lane: false);

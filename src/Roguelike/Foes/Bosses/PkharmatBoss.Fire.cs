@@ -75,7 +75,7 @@ public sealed partial class PkharmatBoss
         NewsFeed.TellAll("Break Pkharmat's forge with a heavy blow — or get back!", 3);
         Giant.SetSpecialWindup(Windup.Ring, BurstWindup);
         Roar(BurstWindup);
-        using var warning = JuiceKit.DangerSector(At, Forward, BurstRadius, 360, BurstWindup, Transform);
+        using var warning = JuiceKit.DangerSector(At, Forward, BurstRadius, 360, BurstWindup, Transform, unblockable: true);
         var zone = BurnZone.Add(At, BurstRadius, BurstWindup + .2f);
         Log.Info($"[Pkharmat] attack: fire burst windup {BurstWindup:0.0}s, radius {BurstRadius:0}m");
         var newPhase = Phase;
@@ -179,7 +179,7 @@ public sealed partial class PkharmatBoss
         Giant.SetSpecialWindup(Windup.Cone, windup);
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Roar, windup);
         JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
-        using var warning = JuiceKit.DangerSector(At, Forward, BreathRange, BreathArc, windup, Transform);
+        using var warning = JuiceKit.DangerSector(At, Forward, BreathRange, BreathArc, windup, Transform, unblockable: true);
         var zone = BurnZone.Add(At, BreathRange, windup + BreathSeconds, Forward, BreathArc);
         Log.Info($"[Pkharmat] attack: flame breath windup {windup:0.0}s, {BreathRange:0}m {BreathArc:0} deg");
         yield return Wait.Seconds(windup);

@@ -149,7 +149,8 @@ public sealed partial class SeskaMoves
     {
         Busy = true;
         var timing = TimingOf(Move.Spin);
-        using var warning = JuiceKit.PlayEverywhere(Danger.Ring(At, SpinRadius, timing.Windup + timing.Active), this);
+        using var warning = JuiceKit.PlayEverywhere(
+            Danger.Ring(At, SpinRadius, timing.Windup + timing.Active) with { Unblockable = true }, this);
         Tell("spin-telegraph", $"ring {SpinRadius:0.0} m");
         spinAt = Clock.Now + timing.Windup + timing.Active;
         if (rig != null) rig.Windup(RigAnimator.Action.Whirlwind, timing.Windup);

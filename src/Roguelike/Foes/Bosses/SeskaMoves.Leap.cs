@@ -105,7 +105,7 @@ public sealed partial class SeskaMoves
             Face(aim - At, 2 * TurnSpeed);
             yield return Wait.Frame;
         }
-        using var warning = JuiceKit.PlayEverywhere(Danger.Ring(aim, radius, timing.Active));
+        using var warning = JuiceKit.PlayEverywhere(Danger.Ring(aim, radius, timing.Active) with { Unblockable = true });
         var from = At;
         Tell($"{name}-launch", $"{Ground.Distance(aim, from):0.0} m to {Spot(aim)}");
         (landingAt, landingPoint, landingRadius) = (Clock.Now + timing.Active, aim, radius);

@@ -186,7 +186,7 @@ public sealed partial class UlmarGiant
         Log.Info(
             $"[UlmarGiant] twist windup {windup:0.00}s, radius {TwistRadius:0.0}m, damage {TwistDamage:0}, "
             + $"hero at {Angles.Between(Forward, toTarget):0} deg {toTarget.Length():0.0} m, blind {blind}, raging {raging}");
-        using var warning = JuiceKit.DangerSector(At, Forward, TwistRadius, 360, windup, Transform);
+        using var warning = JuiceKit.DangerSector(At, Forward, TwistRadius, 360, windup, Transform, unblockable: true);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Slam, windup);
         yield return Wait.Seconds(windup);
         while (Clock.Now < StrikeAt) yield return Wait.Frame;

@@ -89,7 +89,7 @@ public sealed partial class PlayerController
         var damageShare = stamina.Block(result, blow, fromBehind, costScale, ref broken);
         if (blow == BlowKind.Unblockable)
         {
-            if (damageShare > 0) ShowOwnText(At + Vector3.UnitY * 1.6f, "CAN'T BE BLOCKED", new(1, .35f, .25f));
+            if (damageShare > 0) ShowOwnText(At + Vector3.UnitY * 1.6f, "CAN'T BE BLOCKED", JuiceKit.Unblockable);
             Log.Info($"[Roguelike] unblockable blow lands through the guard: {damage:F0}");
             return damageShare;
         }

@@ -35,7 +35,7 @@ public sealed partial class SarmakMoves
         biteAt = Clock.Now + windup + lungeSeconds;
         var (root, prey) = BiteReach();
         // To a hero who stands close, the head that draws back is out of sight.
-        using var warning = JuiceKit.DangerMarker(prey, markRadius, windup + lungeSeconds);
+        using var warning = JuiceKit.DangerMarker(prey, markRadius, windup + lungeSeconds, unblockable: true);
         yield return Wait.For(Tween(windup, progress =>
         {
             PoseBiteWindup(progress);
