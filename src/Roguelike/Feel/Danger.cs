@@ -33,7 +33,7 @@ public readonly record struct Danger(Danger.Kind Shape, Vector3 At, Vector3 Way,
         {
             Kind.Ring => JuiceKit.DangerMarker(At, Reach, Seconds, under, Unblockable),
             Kind.Sweep => JuiceKit.DangerSector(At, Way, Reach, Breadth, Seconds, under, Unblockable),
-            _ => JuiceKit.DangerLane(At, Way, Reach, Breadth, Seconds),
+            _ => JuiceKit.DangerLane(At, Way, Reach, Breadth, Seconds, Unblockable),
         };
         sign.SharedDanger = this;
         return sign;

@@ -8,10 +8,6 @@ public sealed partial class JuiceKit
     /// <summary>Height of all warnings in metres, whatever height their callers give.</summary>
     private const float MarkerHeight = .16f;
 
-    private static readonly Colour MarkerColour = new(1, .32f, .18f, 0), CloserColour = new(1, .55f, .3f, 0);
-
-    private static readonly Colour UnblockableMarkerColour = new(.62f, .2f, 1, 0);
-
     private static readonly Dictionary<Transform, SceneObject> KinRings = [];
     private static readonly List<Transform> Gone = [];
 
@@ -37,14 +33,16 @@ public sealed partial class JuiceKit
     }
 
     /// <summary>Warns of a charge or a throw along a line. The caller may move the warning.</summary>
-    public static DangerMarkerPulse DangerLane(Vector3 origin, Vector3 forward, float length, float width, float duration)
+    /// <param name="unblockable">Whether no guard stops it.</param>
+    public static DangerMarkerPulse DangerLane(
+        Vector3 origin, Vector3 forward, float length, float width, float duration, bool unblockable = false)
     {
         var rotation = DangerMarkerPulse.FlatRotation(forward);
         var centre = origin + Vector3.Transform(Vector3.UnitY, rotation) * (length / 2);
-        var lane = MarkerCard("DangerLane", null, MarkerTextures.Lane, MarkerColour);
+        var lane = MarkerCard("DangerLane", null, MarkerTextures.Lane, MarkerColourOf(unblockable));
         lane.Transform.Place(centre with { Y = MarkerHeight }, rotation);
         lane.Transform.LocalScale = new(width, length, 1);
-        var closer = MarkerCard("DangerCloser", lane.Transform, MarkerTextures.Lane, CloserColour);
+        var closer = MarkerCard("DangerCloser", lane.Transform, MarkerTextures.Lane, CloserColourOf(unblockable));
         closer.Transform.LocalPosition = new(0, -.5f, DangerMarkerPulse.ClosingGap);
         var warning = lane.Add<DangerMarkerPulse>();
         warning.Configure(duration, follow: null, closer, closeFrom: 0, lane: true);
@@ -77,14 +75,18 @@ public sealed partial class JuiceKit
 
     public static Texture GetEmberTexture() => MarkerTextures.Ember;
 
+    private static Colour MarkerColourOf(bool unblockable) => unblockable ? new(.62f, .2f, 1, 0) : new(1, .32f, .18f, 0);
+
+    private static Colour CloserColourOf(bool unblockable) => unblockable ? Unblockable.Faded(0) : new(1, .55f, .3f, 0);
+
     private static DangerMarkerPulse SpawnDangerQuad(
         Vector3 position, Quaternion rotation, float radius, Texture texture, float duration, Transform? follow, Texture closer,
         float closeFrom, bool unblockable)
     {
-        var marker = MarkerCard("DangerMarker", null, texture, unblockable ? UnblockableMarkerColour : MarkerColour);
+        var marker = MarkerCard("DangerMarker", null, texture, MarkerColourOf(unblockable));
         marker.Transform.Place(position with { Y = MarkerHeight }, rotation);
         marker.Transform.LocalScale = new(2 * radius);
-        var closing = MarkerCard("DangerCloser", marker.Transform, closer, unblockable ? Unblockable.Faded(0) : CloserColour);
+        var closing = MarkerCard("DangerCloser", marker.Transform, closer, CloserColourOf(unblockable));
         closing.Transform.LocalPosition = new(0, 0, DangerMarkerPulse.ClosingGap);
         var warning = marker.Add<DangerMarkerPulse>();
         warning.Configure(duration, follow, closing, closeFrom, lane: false);

@@ -214,7 +214,7 @@ public sealed partial class PkharmatBoss
         Giant.SetSpecialWindup(Windup.Mark, windup);
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Slam, windup);
         JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
-        using var warning = JuiceKit.DangerMarker(At, RingMarkRadius, windup);
+        using var warning = JuiceKit.DangerMarker(At, RingMarkRadius, windup, unblockable: true);
         Log.Info($"[Pkharmat] attack: fire ring x{rings}, windup {windup:0.0}s, reach {RingReach:0}m");
         yield return Wait.Seconds(windup);
         Giant.EndSpecialWindup();
@@ -278,9 +278,8 @@ public sealed partial class PkharmatBoss
         const float radius = 2.2f;
         var flight = 1.3f / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
         if (Giant.Self == null) return flight;
-        var ball = UlmarRock.Throw(Giant.Self, from, spot, .7f * Slam, flight, scale: .85f, radius);
+        var ball = UlmarRock.Throw(Giant.Self, from, spot, .7f * Slam, flight, scale: .85f, radius, unblockable: true);
         Kindle(ball);
-        ball.Unblockable = true;
         BurnZone.Add(spot, radius, flight + .1f);
         return flight;
     }

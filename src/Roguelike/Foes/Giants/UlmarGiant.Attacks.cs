@@ -228,7 +228,7 @@ public sealed partial class UlmarGiant
         Shout();
         if (Rig != null) Rig.Windup(RigAnimator.Action.Heave, windup);
         var lane = Forward;
-        using var warning = JuiceKit.DangerLane(At, lane, LaneLength, LaneWidth, windup);
+        using var warning = JuiceKit.DangerLane(At, lane, LaneLength, LaneWidth, windup, unblockable: true);
         Millstone.Heave(Transform, Rig, lane);
         while (Clock.Now < StrikeAt)
         {

@@ -41,10 +41,10 @@ public sealed partial class UlmarGiant
         var warning = kind switch
         {
             Windup.Strike => JuiceKit.DangerSector(At, Forward, range, AttackArc, seconds, Transform),
-            Windup.Heave => JuiceKit.DangerLane(At, Forward, LaneLength, LaneWidth, seconds),
+            Windup.Heave => JuiceKit.DangerLane(At, Forward, LaneLength, LaneWidth, seconds, unblockable: true),
             Windup.Twist or Windup.Ring => JuiceKit.DangerSector(At, Forward, range, 360, seconds, Transform, unblockable: true),
             Windup.Cone => JuiceKit.DangerSector(At, Forward, range, PkharmatBoss.BreathArc, seconds, Transform, unblockable: true),
-            Windup.Mark => JuiceKit.DangerMarker(At, PkharmatBoss.RingMarkRadius, seconds),
+            Windup.Mark => JuiceKit.DangerMarker(At, PkharmatBoss.RingMarkRadius, seconds, unblockable: true),
             _ => null,
         };
         if (warning != null) warningRoutine = Run(HoldWarning(warning, kind == Windup.Cone ? PkharmatBoss.BreathSeconds : 0));

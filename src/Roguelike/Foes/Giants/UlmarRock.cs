@@ -26,7 +26,7 @@ public sealed partial class UlmarRock : Component
     private DangerMarkerPulse? warning;
     private float damage, fireBurn;
     private double thrownAt, nextTrail;
-    private bool exploded, deflected;
+    private bool exploded, deflected, unblockable;
     private Vector3 thrownFrom, lastPosition;
 
     /// <summary>All rocks in the air, in the order in which they were thrown.</summary>
@@ -41,8 +41,6 @@ public sealed partial class UlmarRock : Component
     /// <summary>Whether it keeps its point forward, as arrows do.</summary>
     public bool AlignsToVelocity { get; set; }
 
-    public bool Unblockable { get; set; }
-
     private float Size => Transform.Scale.X;
 
     /// <summary>Throws a rock that lands on a point after exactly the given time.</summary>
@@ -50,17 +48,18 @@ public sealed partial class UlmarRock : Component
     /// <param name="scale">Size of a boulder, where 1 is a metre across.</param>
     /// <param name="radius">Metres around the landing within which it does damage.</param>
     /// <param name="template">What is thrown in place of a boulder.</param>
+    /// <param name="unblockable">Whether no guard stops its burst, once it burns.</param>
     public static UlmarRock Throw(
         CombatTargetComponent owner, Vector3 from, Vector3 target, float damage, float flight, float scale, float radius,
-        Template? template = null)
+        Template? template = null, bool unblockable = false)
     {
         var velocity = RigidBody.Throw(from, target, flight);
         var thrown = template is null ? MakeBoulder(from, scale) : template.Spawn(from, Rotations.Look(velocity));
         var rock = thrown.Get<UlmarRock>().OrNull() ?? thrown.Add<UlmarRock>();
         rock.Launch(owner, from, target, velocity, scale);
-        (rock.damage, rock.Radius) = (damage, radius);
+        (rock.damage, rock.Radius, rock.unblockable) = (damage, radius, unblockable);
         if (template is null) RoguelikeNetworkManager.Share(thrown, Boulder);
-        rock.warning = JuiceKit.PlayEverywhere(Danger.Ring(target, radius, flight));
+        rock.warning = JuiceKit.PlayEverywhere(Danger.Ring(target, radius, flight) with { Unblockable = unblockable });
         // In case it never touches anything.
         thrown.Destroy(8);
         Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : LogMarkers.RockThrown);
@@ -229,7 +228,7 @@ public sealed partial class UlmarRock : Component
             MeleeStrike.ArcDamage(thrower, at, Vector3.UnitZ, Radius, 360, damage, knockback: Radius >= 2 ? 1.2f : .5f);
             return;
         }
-        FireWard.Arc(thrower, at, Vector3.UnitZ, Radius, 360, damage, fireBurn, 1.2f, heavy: false, "fireball", Unblockable);
+        FireWard.Arc(thrower, at, Vector3.UnitZ, Radius, 360, damage, fireBurn, 1.2f, heavy: false, "fireball", unblockable);
         FireWard.Pool(at, 1.4f, .03f * damage, 3, thrower.Membership.Value, burst: true);
     }
 

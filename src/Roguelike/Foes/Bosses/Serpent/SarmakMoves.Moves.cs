@@ -67,7 +67,8 @@ public sealed partial class SarmakMoves
         Busy = true;
         var windup = ShortenWindup(1.1f);
         var aim = TargetGround();
-        using var lane = JuiceKit.DangerLane(MouthGround, aim - MouthGround, (aim - MouthGround).Length() + 3, FlameWidth, windup);
+        using var lane = JuiceKit.DangerLane(
+            MouthGround, aim - MouthGround, (aim - MouthGround).Length() + 3, FlameWidth, windup, unblockable: true);
         var glow = AddGlow();
         ThroatBared = true;
         yield return Wait.For(Tween(windup, progress =>
@@ -83,7 +84,7 @@ public sealed partial class SarmakMoves
                 return;
             }
             rig.HoldAim = true;
-            JuiceKit.DangerMarker(aim, 1.3f, FlameLock + .25f);
+            JuiceKit.DangerMarker(aim, 1.3f, FlameLock + .25f, unblockable: true);
         }));
         ThroatBared = false;
         rig.HoldAim = true;
@@ -185,7 +186,8 @@ public sealed partial class SarmakMoves
         const float markRadius = 6, slamSeconds = .15f, hiddenSeconds = 3 / FireRingWave.BossSpeed;
         Busy = true;
         var windup = SyncWindup(1);
-        using var warning = JuiceKit.DangerMarker(Ground.Flat(Transform.Position), markRadius, windup + slamSeconds + hiddenSeconds);
+        using var warning = JuiceKit.DangerMarker(
+            Ground.Flat(Transform.Position), markRadius, windup + slamSeconds + hiddenSeconds, unblockable: true);
         yield return Wait.For(Tween(windup, PoseRingRear));
         yield return Wait.For(Tween(slamSeconds, PoseRingSlam));
         Struck?.Invoke("ring", Ground.Flat(Transform.Position), default);
