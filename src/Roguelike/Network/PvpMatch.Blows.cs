@@ -31,7 +31,10 @@ public sealed partial class PvpMatch
     /// </summary>
     public static bool IsHit(float dealt) => dealt > 0 || !Active;
 
-    /// <summary>Whether a stone or a wall hides a rival's whole chest, so that no blow or missile can reach him.</summary>
+    /// <summary>
+    /// Whether a stone or a wall hides most of a rival's chest, so that no blow or missile can reach him. If his shoulder were enough, players
+    /// would be hit by somebody of whom they see only the stone.
+    /// </summary>
     /// <param name="from">Place on the ground from which the blow is struck.</param>
     public static bool IsCovered(Vector3 from, CombatTargetComponent target)
     {
@@ -40,7 +43,10 @@ public sealed partial class PvpMatch
         var distance = way.Length();
         if (distance < HalfChest) return false;
         var (chest, aside) = (from + Vector3.UnitY * MeleeStrike.ManAimHeight, Vector3.Cross(Vector3.UnitY, way / distance) * HalfChest);
-        return IsBlocked(chest, way) && IsBlocked(chest + aside, way) && IsBlocked(chest - aside, way);
+        var blocked = 0;
+        foreach (var start in (ReadOnlySpan<Vector3>)[chest, chest + aside, chest - aside])
+            if (IsBlocked(start, way)) blocked++;
+        return blocked > 1;
     }
 
     /// <summary>Whether a blow that landed there hurt a rival, and not this machine's player. Without a match there are no rivals.</summary>

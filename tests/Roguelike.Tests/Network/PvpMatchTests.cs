@@ -819,20 +819,24 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(reaches, MeleeStrike.ArcDamage(first.Targetable, default, Vector3.UnitZ, 2.6f, 110, 10) > 0);
     }
 
-    /// <summary>Players were hit behind stones. This shooter touches one, so the tip of his arrow is already in it.</summary>
+    /// <summary>
+    /// Players were hit behind stones, or by somebody who stood behind one. This shooter touches one, so the tip of his arrow is already in it.
+    /// </summary>
     [Theory]
-    [InlineData("dagger", 1.2f, false)]
-    [InlineData("dagger", .4f, true)]
-    [InlineData("arrow", 1.2f, false)]
-    [InlineData("arrow", .4f, true)]
-    public void A_missile_reaches_a_rival_beside_a_stone_but_not_through_it(string missile, float width, bool reaches)
+    [InlineData("dagger", 1.2f, 0, false)]
+    [InlineData("dagger", .4f, 0, true)]
+    [InlineData("arrow", 1.2f, 0, false)]
+    [InlineData("arrow", 1.2f, .4f, false)]
+    [InlineData("arrow", 1.2f, .7f, true)]
+    [InlineData("arrow", .4f, 0, true)]
+    public void A_missile_reaches_a_rival_beside_a_stone_but_not_through_it(string missile, float width, float aside, bool reaches)
     {
         Match.Enlist(second, 1, BossTrial.Parse(""));
         Pass(2.2f);
         ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
         ArenaMapDirector.MoveBody(second, new(0, 0, 8), Quaternion.Identity);
         var stone = new SceneObject("Stone").Add<BoxCollider>();
-        (stone.Size, stone.Centre) = (new(width, 3, .8f), new(0, 1.5f, .85f));
+        (stone.Size, stone.Centre) = (new(width, 3, .8f), new(aside, 1.5f, .85f));
         Game.Step();
         first.Run(missile == "dagger" ? first.Add<KinzhalThrowAbility>().Execute() : first.PerformScatterShot(arrows: 1, share: 1));
         Pass(1.2f);

@@ -133,7 +133,7 @@ public sealed class Arrow : Component
     }
 
     /// <summary>
-    /// Whether a stone has stopped the arrow on its way from a place. It grazes one that doesn't hide the target's whole chest.
+    /// Whether a stone has stopped the arrow on its way from a place. It grazes one that hides less than half of the target's chest.
     /// </summary>
     private bool IsStopped(Vector3 from) =>
         PvpMatch.Active && PvpMatch.IsBlocked(from, linePoint - from)
