@@ -631,6 +631,8 @@ public sealed class PvpMatchTests : IDisposable
         ArenaMapDirector.MoveBody(second, new(0, 0, 1.4f), Quaternion.Identity);
         second.LockedTarget = first.Targetable;
         second.SetCameraFacing(180);
+        second.Stats!.CritChance = 0;
+        Chance.Seed(1);
         Buttons buttons = new();
         second.CommandSource = buttons;
         var seconds = 0f;
@@ -639,7 +641,7 @@ public sealed class PvpMatchTests : IDisposable
             buttons.Press(new() { LightAttack = true });
             Pass(.05f);
         }
-        Assert.InRange(seconds, 1.5f, 5.2f);
+        Assert.InRange(seconds, 2, 5.5f);
     }
 
     /// <summary>Each player once had to find his rival by himself whenever one of them had risen, since he was too far away.</summary>
