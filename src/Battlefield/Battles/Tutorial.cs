@@ -7,7 +7,7 @@ internal static partial class BattleRows
 {
     /// <summary>
     /// The tutorial: two weak camps, of which the eastern one sleeps until the player has three tower levels, and towers that need only a few
-    /// people each.
+    /// people each. Its raids end even if the player has provoked a camp, since a beginner might neither take it nor lose his village.
     /// </summary>
     private static BattleTable Tutorial => new("Tutorial")
     {
@@ -28,7 +28,7 @@ internal static partial class BattleRows
                 Garrison = new(Builders: 3, Archers: 3, Swordsmen: 3),
                 Spawner = AttackingSpawner(graceSeconds: 75, secondsBetweenWaves: 45,
                     Wave(1, Thralls(count: 2, health: 40, damage: 5)),
-                    Wave(6, Thralls(4, 50, 5))),
+                    Wave(6, Thralls(4, 50, 5))) with { StopsAfterLastWave = true },
             },
             new("eastern", new(12, 12))
             {
@@ -36,7 +36,7 @@ internal static partial class BattleRows
                 Garrison = new(Builders: 3, Archers: 3, Swordsmen: 3),
                 Spawner = AttackingSpawner(graceSeconds: 30, secondsBetweenWaves: 45,
                     Wave(1, Thralls(2, 40, 5)),
-                    Wave(4, Thralls(4, 50, 5))),
+                    Wave(4, Thralls(4, 50, 5))) with { StopsAfterLastWave = true },
             },
         ],
 

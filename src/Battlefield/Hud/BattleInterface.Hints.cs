@@ -135,6 +135,6 @@ public sealed partial class BattleInterface
     private void TellOfStorming(EntitySelectionTarget? chosen)
     {
         if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp)
-            ShowPlaceNotice(camp.IsAlarmed ? DefeatReason.Endless : StormTogether);
+            ShowPlaceNotice(camp.IsAlarmed && !camp.Get<EnemySpawner>()!.Settings!.StopsAfterLastWave ? DefeatReason.Endless : StormTogether);
     }
 }

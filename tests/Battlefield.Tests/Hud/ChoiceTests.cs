@@ -252,6 +252,8 @@ public sealed class ChoiceTests
     [Fact]
     public void A_player_is_told_that_an_alarmed_camps_raids_end_only_with_its_capture()
     {
+        Game.Load("Veduchi");
+        for (var i = 0; i < 3; i++) Game.Step();
         var (spawner, hud) = (Find.All<EnemySpawner>().First(static spawner => !spawner.IsOptional), Find.First<BattleInterface>()!.Hud!);
         spawner.SetAlarmMode(true);
         while (!spawner.IsLastWave) spawner.TriggerNextWave();

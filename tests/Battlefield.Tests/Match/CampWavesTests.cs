@@ -92,6 +92,29 @@ public sealed class CampWavesTests
         Assert.Equal([1, 0], left.Select(foe => foe.Wave));
     }
 
+    /// <summary>A beginner who had sent people to a camp could neither take it nor lose his village, and the raids never ended.</summary>
+    [Fact]
+    public void The_raids_of_the_tutorial_end_even_if_the_player_has_provoked_a_camp()
+    {
+        foreach (var camp in BattleTable.Of("Tutorial").Camps)
+        {
+            CampWaves waves = new(camp.Spawner!);
+            waves.Begin(0);
+            waves.Schedule.SetAlarmMode(true, 1);
+            for (var wave = 0; wave < 20 && waves.StartNext() is not null; wave++)
+            {
+                left.Clear();
+                while (!waves.IsIdle)
+                {
+                    waves.Release(now += 10, left.Add);
+                    foreach (var foe in left) waves.Defeated(foe);
+                    left.Clear();
+                }
+            }
+            Assert.True(waves.IsComplete);
+        }
+    }
+
     [Fact]
     public void Every_boss_written_for_a_battle_comes_once_and_alone_and_leaves_two_waves_to_use_his_loot()
     {

@@ -35,7 +35,10 @@ public sealed class CampWaves(SpawnerSettings settings)
     /// <summary>Whether no foes wait to leave, and none of those who left is alive.</summary>
     public bool IsIdle => queue.Count == 0 && remaining < 1;
 
-    public bool IsComplete => IsIdle && (IsAsleep || !Schedule.HasUpcomingWave);
+    /// <summary>Whether the camp will send another wave. An alarmed one mostly sends them without end.</summary>
+    public bool HasUpcomingWave => Schedule.HasUpcomingWave && !(settings.StopsAfterLastWave && Schedule.IsLastWave);
+
+    public bool IsComplete => IsIdle && (IsAsleep || !HasUpcomingWave);
 
     private bool IsAsleep => settings.OptionalUntilActivated && !Schedule.HasBegun;
 
@@ -68,7 +71,7 @@ public sealed class CampWaves(SpawnerSettings settings)
     {
         if (HasEnded) return null;
         if (!Schedule.HasBegun) return dormantProgress;
-        if (!Schedule.HasUpcomingWave) return null;
+        if (!HasUpcomingWave) return null;
         var wait = Schedule.CurrentIntervalSeconds;
         return wait > 0 ? (float)(1 - Math.Clamp(Schedule.TimeUntilNextWave(now) / wait, 0, 1)) : 1;
     }
@@ -76,7 +79,7 @@ public sealed class CampWaves(SpawnerSettings settings)
     /// <summary>Starts the next wave, and returns null if there is none.</summary>
     public WaveStart? StartNext()
     {
-        if (IsAsleep || !Schedule.HasUpcomingWave) return null;
+        if (IsAsleep || !HasUpcomingWave) return null;
         var strength = Schedule.EffectiveWaveIndex;
         var wave = WaveConfigScaling.Evaluate(settings.Waves, strength);
         var isBoss = wave.BringsBoss(strength, settings.MinWaveForBoss);

@@ -49,7 +49,7 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     public bool IsLastWave => Schedule.IsLastWave;
 
-    public bool HasUpcomingWave => Schedule.HasUpcomingWave;
+    public bool HasUpcomingWave => Waves.HasUpcomingWave;
 
     public bool IsScheduleBegun => Schedule.HasBegun;
 

@@ -27,6 +27,9 @@ public sealed record SpawnerSettings
     /// <summary>Number of waves by which the foes of an alarmed camp are ahead of its schedule, and so stronger.</summary>
     public int AlarmWaveIndexOffset { get; init; } = 1;
 
+    /// <summary>Whether the camp sends only its written waves even if it is alarmed. Otherwise an alarm makes them endless.</summary>
+    public bool StopsAfterLastWave { get; init; }
+
     /// <summary>Whether a battle can be won without beating the camp's waves, as long as it hasn't been woken.</summary>
     public bool OptionalUntilActivated { get; init; }
 }
