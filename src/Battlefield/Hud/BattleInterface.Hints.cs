@@ -15,7 +15,7 @@ public sealed partial class BattleInterface
         StormTogether = "Send them all at once: the first one rouses the camp",
         NightHint = "At night raids come faster, and towers see less far",
         ThicketHint = "Use THICKET on their road to slow the raiders",
-        PadHint = "RB: next tower. D-pad and A: send people",
+        PadHint = "RB: next place. D-pad and A: send people",
         SpeedHint = "Hold the Speed button to go four times as fast";
 
     /// <summary>Number of raiders that are worth a thicket.</summary>
