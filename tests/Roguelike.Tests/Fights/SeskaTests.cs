@@ -67,6 +67,25 @@ public sealed class SeskaTests
         Assert.False(she.KneesExposed);
     }
 
+    /// <summary>The mark of her thrust was gone a quarter of a second before the blow, so players who parried by it were too early.</summary>
+    [Theory]
+    [InlineData("thrust-contact")]
+    [InlineData("leap-land")]
+    [InlineData("spin-contact")]
+    public void Her_marks_lie_until_the_blow_lands(string blow)
+    {
+        using Field field = new();
+        var she = Stand(field, new(0, 0, 8));
+        bool? isMarked = null;
+        she.Beat += (beat, _) =>
+        {
+            if (beat == blow) isMarked = Find.First<DangerMarkerPulse>() != null;
+        };
+        she.Run(blow switch { "thrust-contact" => she.Thrust(), "leap-land" => she.Leap(), _ => she.Spin() });
+        field.Pass(4);
+        Assert.True(isMarked);
+    }
+
     /// <summary>An abrek has no guard to parry with. He once dodged her blade again and again, and her mail still halved all his blows.</summary>
     [Theory]
     [InlineData(HeroClass.Abrek, .1f, true)]

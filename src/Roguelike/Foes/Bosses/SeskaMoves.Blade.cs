@@ -195,7 +195,7 @@ public sealed partial class SeskaMoves
         yield return Wait.For(Reel());
         FaceTarget();
         var (from, lane) = (At, Forward);
-        using var warning = JuiceKit.PlayEverywhere(Danger.Lane(from, lane, ThrustLength, ThrustWidth, timing.Windup));
+        using var warning = JuiceKit.PlayEverywhere(Danger.Lane(from, lane, ThrustLength, ThrustWidth, timing.Windup + timing.Active));
         Tell("thrust-telegraph", $"lane {ThrustLength:0} m x {ThrustWidth:0.0} m");
         (blowAt, blowReach, blowFrom) = (Clock.Now + timing.Windup + timing.Active, ThrustLength, from);
         if (rig != null) rig.Strike(RigAnimator.Action.Lunge, timing.Windup + .5f * timing.Active, timing.Recover);

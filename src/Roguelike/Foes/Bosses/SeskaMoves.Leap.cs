@@ -135,7 +135,7 @@ public sealed partial class SeskaMoves
     /// <summary>Shows a ring that follows the target until Seska leaves the ground.</summary>
     private IEnumerator<Wait> ShowLandingRing(JumpKind jump, float seconds)
     {
-        var ring = GroundRing("SeskaLeapRing", new(1, .35f, .2f, .55f));
+        var ring = GroundRing("SeskaLeapRing", JuiceKit.Unblockable.Faded(.7f));
         try
         {
             for (var until = Clock.Now + seconds; Clock.Now < until && (health == null || !health.IsDead);)
