@@ -243,6 +243,17 @@ public sealed class KinsmanTests : IDisposable
         Assert.All(men, man => Assert.InRange(Ground.Distance(man.Transform.Position, meadow.Hero.Transform.Position), 0, 8));
     }
 
+    /// <summary>All kinsmen follow the host, so a guest who had chosen this ability only ever read that he has none.</summary>
+    [Fact]
+    public void Kinsmen_charge_at_the_word_of_any_hero_of_the_party()
+    {
+        var men = Band([-70, 70]);
+        var friend = FighterTemplates.Hero.Spawn(meadow.Home + new Vector3(3, 0, 0), Quaternion.Identity).Get<PlayerController>()!;
+        meadow.Dummy(new(0, 0, 8), 1e6f);
+        friend.Run(friend.Add<ChargeAbility>().Execute());
+        Assert.All(men, static man => Assert.True(man.Charging));
+    }
+
     /// <summary>A song strengthens the kinsmen who hear it begin, and must not weaken one who joins while it is sung.</summary>
     [Fact]
     public void A_kinsman_who_joins_during_a_song_keeps_his_strength()
