@@ -345,6 +345,8 @@ public sealed class CoopSeatTests : IDisposable
         Valley.Pass(6 * 60);
         NewsFeed.Announced -= Note;
         Assert.Equal((false, "Waiting for P2..."), (hoard.Claimed, told[^1]));
+        Valley.Pass(5 * 60);
+        Assert.True(hoard.Claimed);
 
         void Note(News news)
         {

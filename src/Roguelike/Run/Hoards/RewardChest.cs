@@ -15,6 +15,9 @@ public sealed partial class RewardChest : Component
     /// <summary>Seconds after which a shared run chooses for heroes who haven't.</summary>
     private const float ChoiceTimeoutSeconds = 25;
 
+    /// <summary>Seconds for which the party waits for a player who has left while he chose, once all others have chosen.</summary>
+    private const float ReturnSeconds = 10;
+
     /// <summary>Seconds in which a hero who keeps passing a sealed hoard isn't told again what opens it.</summary>
     private const float SealedHintInterval = 30;
 
@@ -167,7 +170,12 @@ public sealed partial class RewardChest : Component
     /// <summary>Chooses for heroes who can't make up their minds or have left, so that the party doesn't wait for ever.</summary>
     private IEnumerator<Wait> ChooseForIdle()
     {
-        yield return Wait.Seconds(ChoiceTimeoutSeconds);
+        var waitedForLeft = 0f;
+        for (var until = Clock.Now + ChoiceTimeoutSeconds; Clock.Now < until && waitedForLeft < ReturnSeconds;)
+        {
+            yield return Wait.Frame;
+            waitedForLeft = offers.Keys.Any(static hero => hero != null) ? 0 : waitedForLeft + Clock.Delta;
+        }
         ChooseForAll();
     }
 
