@@ -531,6 +531,24 @@ public sealed class FireBossTests
         }, seconds);
     }
 
+    /// <summary>The mark was only full when the fire had passed, so players who raised their guard by it were burned before.</summary>
+    [Fact]
+    public void The_warning_of_the_serpents_sweep_is_full_when_its_fire_begins()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));
+        SarmakBoss.Make(giant);
+        var moves = Find.First<SarmakMoves>()!;
+        var fill = 0f;
+        moves.Struck += (move, _, _) =>
+        {
+            if (move == "sweep" && fill == 0) fill = Find.Named("DangerCloser")!.Transform.LocalScale.X;
+        };
+        moves.Run(moves.Play("sweep"));
+        field.Pass(3);
+        Assert.Equal(1, fill, .05f);
+    }
+
     [Fact]
     public void The_smiths_breath_ends_with_him()
     {

@@ -123,7 +123,7 @@ public sealed partial class SarmakMoves
         var centre = (aim - root).Unit();
         // The head would otherwise follow a hero who runs behind the serpent, and look away from its own fire.
         rig.AimPoint = aim;
-        using var warning = JuiceKit.DangerSector(root, centre, SweepReach, arc + SweepBreadth, windup + breathSeconds);
+        using var warning = JuiceKit.DangerSector(root, centre, SweepReach, arc + SweepBreadth, windup);
         var glow = AddGlow();
         yield return Wait.For(Tween(windup, progress =>
         {
@@ -138,6 +138,8 @@ public sealed partial class SarmakMoves
         yield return Wait.For(Tween(breathSeconds, progress =>
         {
             PoseSweep(progress);
+            // The warning is full when the fire begins, and stays until the fire has passed.
+            warning.SetStrikeTime(Clock.Now);
             var angle = Smooth.Ease(progress) * arc;
             var direction = Bearing(angle);
             jetEnd = root + direction * SweepReach;
