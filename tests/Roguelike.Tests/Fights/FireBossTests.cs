@@ -531,6 +531,26 @@ public sealed class FireBossTests
         }, seconds);
     }
 
+    /// <summary>The bite followed a hero who rolled out of its mark, and closed on him as the roll ended.</summary>
+    [Theory]
+    [InlineData(.25f, false)]
+    [InlineData(.5f, true)]
+    public void The_serpents_bite_follows_the_hero_but_not_in_the_last_moment(float secondsBefore, bool follows)
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));
+        SarmakBoss.Make(giant);
+        var moves = Find.First<SarmakMoves>()!;
+        field.Pass(1);
+        Vector3? bitten = null;
+        moves.Struck += (move, at, _) => bitten ??= move == "bite" ? at : null;
+        moves.Run(moves.Play("bite"));
+        field.Until(() => SarmakMoves.BiteIn(field.Hero.Transform.Position) is > 0 and var left && left < secondsBefore);
+        field.Hero.Transform.Position += new Vector3(2, 0, 0);
+        Assert.True(float.IsFinite(field.Until(() => bitten is not null, 2)));
+        Assert.Equal(follows, Ground.Distance(bitten!.Value, field.Hero.Transform.Position) < 1.5f);
+    }
+
     /// <summary>The mark was only full when the fire had passed, so players who raised their guard by it were burned before.</summary>
     [Fact]
     public void The_warning_of_the_serpents_sweep_is_full_when_its_fire_begins()

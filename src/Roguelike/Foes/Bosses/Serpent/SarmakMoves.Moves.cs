@@ -30,6 +30,8 @@ public sealed partial class SarmakMoves
     {
         // The circle covers the sector that the bite hurts, whose corners lie this far beside the jaws.
         const float lungeSeconds = .13f, markRadius = 2.2f;
+        // Seconds before the bite from which it no longer follows the hero, so that he can roll away.
+        const float lockSeconds = .3f;
         Busy = true;
         var windup = SyncWindup(BiteWindup);
         biteAt = Clock.Now + windup + lungeSeconds;
@@ -39,6 +41,7 @@ public sealed partial class SarmakMoves
         yield return Wait.For(Tween(windup, progress =>
         {
             PoseBiteWindup(progress);
+            if ((1 - progress) * windup < lockSeconds - lungeSeconds) return;
             (root, prey) = BiteReach();
             if (warning != null) warning.Transform.Position = prey with { Y = warning.Transform.Position.Y };
         }));
