@@ -202,7 +202,9 @@ public sealed partial class BattleInterface
         var walker = man.Get<Fighter>()!.Walker;
         if (walker.IsOnGround) return walker.PlaceIn(AimLeadSeconds);
         // Warriors of other machines have no way here, but look where they go.
-        return man.Transform.Position + AimLeadSeconds * man.GetCurrentMovementSpeed() * man.Transform.Forward;
+        var (at, farthest) = (man.Transform.Position, float.PositiveInfinity);
+        if (man.Destination.OrNull() is { } goal) farthest = Ground.Distance(at, goal.Transform.Position);
+        return at + MathF.Min(AimLeadSeconds * man.GetCurrentMovementSpeed(), farthest) * man.Transform.Forward;
     }
 
     private void ShowOffers(VillageBuffs buffs, long purse)

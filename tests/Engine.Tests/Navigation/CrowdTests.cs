@@ -69,6 +69,10 @@ public sealed class CrowdTests
             turns = MathF.Max(turns, Vector3.Distance(straight with { Y = 0 }, walker.Position with { Y = 0 }));
         }
         Assert.True(farthest < 1 && turns > 3, $"{farthest} m beside him, where a straight line is {turns} m beside him");
+        // Those who aim at him would otherwise hit the ground behind the gate to which he goes.
+        Assert.True(hollow.Within(30, () => walker.Remaining < 4));
+        var end = walker.PlaceIn(10);
+        Assert.InRange(Vector2.Distance(new(end.X, end.Z), Hollow.North), 0, 1.5f);
     }
 
     [Fact]
