@@ -43,7 +43,7 @@ public sealed partial class BossTrial
 
     public static int MaxPick(BoonDefinition boon) => Math.Min(boon.MaxStacks, MostPicks);
 
-    public static string BossName(int boss) => boss == 0 ? "Elder Warlord" : UltimateBoss.ById(BossIds[boss])!.Name;
+    public static string BossName(int boss) => boss == 0 ? UlmarGiant.ElderName : UltimateBoss.ById(BossIds[boss])!.Name;
 
     public static MetaSave AulPreset(int level) => level switch { 0 => new(), 1 => MetaSave.Half(), _ => MetaSave.Maxed() };
 

@@ -139,6 +139,9 @@ public sealed class BossTrialTests
         UlmarGiant? foe = null;
         Valley.Until(() => (foe = Find.All<UlmarGiant>().FirstOrDefault(static giant => giant.Get<HealthComponent>()!.MaxHealth > 3000)) != null);
         Assert.Equal(boss switch { 1 => "pkharmat", 2 => "seska", 3 => "sarmak", _ => null }, UltimateBoss.Of(foe!)?.Id);
+        // Above his health stands the name by which the player has chosen him.
+        var name = foe!.Owner.GetInChildren<WoundBar>(includeInactive: true)!.Owner.GetInChildren<PopupText>();
+        Assert.Equal((BossTrial.BossName(boss), true), (name?.Text, name?.Enabled));
         for (var i = 0; i < 120; i++) Game.Step();
         if (wins) Valley.Until(() => Slay(foe!));
         else game.Hero.Health.SetCurrentAndMaxHealth(1, 100);

@@ -54,7 +54,7 @@ public sealed class WoundBar : Component
     private HealthComponent? health;
     private Transform bar = null!, fill = null!;
     private Transform? face;
-    private PopupText? name;
+    private PopupText? name, nameShade;
     private string bossName = "";
     private float aside, asideSpeed, side = -1;
 
@@ -221,16 +221,20 @@ public sealed class WoundBar : Component
 
     private void WriteName()
     {
-        Get<HealthBarFader>()!.HideDistance = 0;
-        Line(NameShade, Colour.Black.Faded(.7f), 0);
-        name = Line(0, new(.98f, .93f, .82f), 1);
-        Bosses.Add(this);
+        if (name == null)
+        {
+            Get<HealthBarFader>()!.HideDistance = 0;
+            nameShade = Line(NameShade, Colour.Black.Faded(.7f), 0);
+            name = Line(0, new(.98f, .93f, .82f), 1);
+            Bosses.Add(this);
+        }
+        nameShade!.Text = name.Text = UiLocalization.Text(bossName);
 
         PopupText Line(float shadowOffset, Colour colour, int order)
         {
             var line = new SceneObject("Name", bar).Add<PopupText>();
             line.Transform.LocalPosition = new(shadowOffset, NameAbove - shadowOffset, shadowOffset);
-            (line.Text, line.CharacterSize, line.Colour, line.SortingOrder) = (UiLocalization.Text(bossName), NameSize, colour, order);
+            (line.CharacterSize, line.Colour, line.SortingOrder) = (NameSize, colour, order);
             return line;
         }
     }

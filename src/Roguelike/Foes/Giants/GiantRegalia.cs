@@ -40,6 +40,9 @@ public sealed class GiantRegalia : Component
         }
         var skin = kind == Kind.Elder ? ElderBody : WarlordBody;
         if (kind != Kind.None && Body != null && skin is not null) Body.Material = skin;
+        // Great bosses, who are elders too, keep their own names.
+        if (kind == Kind.Elder && Owner.GetInChildren<WoundBar>(includeInactive: true) is { BossName: "" } wounds)
+            wounds.BossName = UlmarGiant.ElderName;
     }
 
     private void AddBackStones()

@@ -2,6 +2,8 @@ namespace Roguelike.Foes;
 
 public sealed partial class UlmarGiant
 {
+    public const string ElderName = "Elder Warlord";
+
     private UlmarAffix affix;
     private PkharmatBoss? smith;
     private bool elder, volleyThrow;

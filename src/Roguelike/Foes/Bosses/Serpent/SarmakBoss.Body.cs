@@ -8,10 +8,11 @@ public sealed partial class SarmakBoss
     /// <summary>Seconds for which the dead serpent lies there, and for which it then sinks; metres that it sinks.</summary>
     private const float CorpseSeconds = 3, SinkSeconds = 3, SinkDepth = 5;
 
-    /// <summary>Hides a giant, puts the serpent's body in his place, and returns that body.</summary>
+    /// <summary>Hides a giant except for his health and his name, puts the serpent's body in his place, and returns that body.</summary>
     public static SceneObject ReplaceGiant(SceneObject giant)
     {
-        foreach (var renderer in giant.GetAllInChildren<Renderer>(includeInactive: true)) renderer.Enabled = false;
+        foreach (var renderer in giant.GetAllInChildren<Renderer>(includeInactive: true))
+            if (renderer.Owner.GetInParents<WoundBar>(includeInactive: true) == null) renderer.Enabled = false;
         foreach (var light in giant.GetAllInChildren<Light>(includeInactive: true)) light.Enabled = false;
         var body = FighterTemplates.Serpent.Spawn(giant.Transform.Position, giant.Transform.Rotation);
         body.Transform.SetParent(giant.Transform);
