@@ -152,7 +152,7 @@ public static partial class OcclusionDither
         {
             this.eye = eye;
             var toTarget = new Vector3(target.X, target.Y, target.Z) - eye;
-            if (target.W > .5f && toTarget.Length() >= .001f) (length, direction) = (toTarget.Length(), Vector3.Normalize(toTarget));
+            if (target.W > 0 && toTarget.Length() >= .001f) (length, direction) = (toTarget.Length(), Vector3.Normalize(toTarget));
             Region = new Bounds(eye, eye).With(eye + direction * (length > 0 ? length + Past : 0)).Grown(Reach + Margin);
         }
 

@@ -207,6 +207,28 @@ public sealed class PlaceTests
         Assert.Equal(block.Transform.LocalPosition.Z + block.Size.Z / 2, deepest, .05f);
     }
 
+    /// <summary>The wall that a hero walked along had a ragged hole, though it hid nothing.</summary>
+    [Fact]
+    public void The_walls_beside_a_hero_stay_whole_in_a_gorge_but_not_in_the_arena()
+    {
+        // Metres from the line of sight to the hero within which walls are left out, as world.glsl draws them; to his sides; to the wall.
+        const float cleared = 1.1f, breadth = .5f, toWall = .7f;
+        using Valley valley = new();
+        var (hero, gate, camera) = BeginWithoutFoes();
+        Find.First<ArenaMapDirector>()!.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2);
+        hero.SetCameraFacing(Ground.Yaw(gate.Out));
+        var beside = (PassageLayout.HalfWidth - toWall) * new Vector3(gate.Out.Z, 0, -gate.Out.X);
+        Assert.InRange(cleared * ClearingAt(6), breadth, toWall);
+        Assert.Equal(1, ClearingAt(-9), .01f);
+
+        float ClearingAt(float depth)
+        {
+            ArenaMapDirector.MoveBody(hero, gate.Mouth + depth * gate.Out + beside, Rotations.Look(gate.Out));
+            Valley.Pass(90);
+            return camera.Clearing;
+        }
+    }
+
     /// <summary>
     /// The camera looked over the gate's low block from behind the doors, and then leapt in by four metres, to the neck of a hero who hid the
     /// fight.

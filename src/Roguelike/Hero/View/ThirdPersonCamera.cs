@@ -77,6 +77,9 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary><see cref="Clearing"/> behind a closed gate.</summary>
     private const float GateClearing = 2.3f;
 
+    /// <summary><see cref="Clearing"/> between the walls of a gorge, which stand beside the hero all the way and hide no fight.</summary>
+    private const float GorgeClearing = .55f;
+
     /// <summary>Smoothing times, in seconds, of the camera's rise over the stakes around an arena, and over the hero's head.</summary>
     private const float FenceEase = .2f, OverheadEase = .25f;
 
@@ -315,7 +318,15 @@ public sealed partial class ThirdPersonCamera : Component
         var missing = (MathF.Asin(Math.Clamp(height / distance, -1, 1)) - MathF.Asin(direction.Y)) * Angles.ToDegrees + overFence;
         var rise = fenceHeight > 0 ? MathF.Max(missing, 0) : 0;
         overFence = Smooth.Follow(overFence, rise, ref overFenceVelocity, FenceEase, Clock.RealDelta);
-        Clearing = Smooth.Follow(Clearing, behindGate ? GateClearing : 1, ref clearingVelocity, FenceEase, Clock.RealDelta);
+        var clearing = behindGate ? GateClearing : IsInGorge(Target.Transform.Position) ? GorgeClearing : 1;
+        Clearing = Smooth.Follow(Clearing, clearing, ref clearingVelocity, FenceEase, Clock.RealDelta);
+    }
+
+    private static bool IsInGorge(Vector3 place)
+    {
+        for (var i = 0; i < ArenaPassage.All.Count; i++)
+            if (ArenaPassage.All[i].Holds(place)) return true;
+        return false;
     }
 
     /// <summary>Returns the metres from a pivot to the nearest wall and to the nearest stone; infinity if there is none.</summary>
