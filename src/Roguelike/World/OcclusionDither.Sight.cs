@@ -23,7 +23,7 @@ public static partial class OcclusionDither
     private const float FightWidening = .5f;
 
     /// <summary>Metres from the camera within which things hide the fight, and metres before the hero where they only stand beside it.</summary>
-    private const float FightDistance = 7, HeroRoom = 1;
+    private const float FightDistance = 11, HeroRoom = 1;
 
     /// <summary>Thickness below which a thing counts as flat, as a share of its width.</summary>
     private const float FlatShare = .35f;

@@ -88,7 +88,10 @@ public sealed class OcclusionDitherTests : BudgetScene
         Assert.Equal((1, .9f), (Thinning(around), Thinning(between)));
     }
 
-    /// <summary>Foes once came unseen out of a crown that filled a third of the picture, since it hid only the fight beside the hero.</summary>
+    /// <summary>
+    /// Foes once came unseen out of a crown that filled a third of the picture, since it hid only the fight beside the hero. From further
+    /// away, where the camera shows great bosses, gates and road signs still did so.
+    /// </summary>
     [Theory]
     [InlineData(3.3f, 3.5f, true)]
     [InlineData(-3.3f, 3.5f, true)]
@@ -98,7 +101,10 @@ public sealed class OcclusionDitherTests : BudgetScene
     [InlineData(4.5f, 1.5f, false)]
     // Beside the hero, as far away as the fight.
     [InlineData(3.6f, 7, false)]
-    public void A_large_thing_thins_out_if_it_hides_the_fight_from_nearby(float aside, float ahead, bool thins, bool showsFight = true)
+    // Before a great boss.
+    [InlineData(3.3f, 8, true, true, 12)]
+    [InlineData(3.6f, 12, false, true, 12)]
+    public void A_large_thing_thins_out_if_it_hides_the_fight(float aside, float ahead, bool thins, bool showsFight = true, float hero = 7)
     {
         Material leaves = new(new Shader("#pragma name Test/Leaves\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
         var crown = Put(new(aside, 3, ahead));
@@ -107,7 +113,7 @@ public sealed class OcclusionDitherTests : BudgetScene
         OcclusionDither.Reset();
         OcclusionDither.Collect(null);
         Eye.Transform.Position = new(0, 3.5f, 0);
-        LookAt(new(0, 1, 7));
+        LookAt(new(0, 1, hero));
         Assert.Equal(thins ? .9f : 0, Thinning(crown));
     }
 
