@@ -14,7 +14,12 @@ namespace Battlefield.Hud;
 // Loot to choose from, the way to the upgrades, and the end of the battle.
 public sealed partial class BattleInterface
 {
-    private const string PausedNotice = "PAUSED", LeaveTitle = "Leave current battle?";
+    /// <summary>What the question whether to leave the battle says to a player who wants to leave, and to one who has only paused.</summary>
+    internal static readonly (string Title, string Warning)
+        LeaveWords = ("Leave current battle?", "Opening upgrades will end this battle. Current battle progress will be lost."),
+        PauseWords = (PausedNotice, "Leaving will end this battle. Current battle progress will be lost.");
+
+    private const string PausedNotice = "PAUSED";
 
     private RewardChoice? rewardChoice;
     private LootOpener? lootOpener;
@@ -33,7 +38,7 @@ public sealed partial class BattleInterface
     {
         metaPointsBefore = PlayerRecord.Instance.MetaPoints;
         Commander.BattleWaves!.OnGameCompleted += ShowEnd;
-        hud.Buttons.Upgrades.Clicked += () => AskToLeave(LeaveTitle);
+        hud.Buttons.Upgrades.Clicked += () => AskToLeave(LeaveWords);
         lootOpener = LootOpener.Of(this);
         if (lootOpener == null) return;
         lootOpener.RewardOffered += Offer;
@@ -157,14 +162,14 @@ public sealed partial class BattleInterface
         if (abilities.IsTargeting) abilities.Cancel();
         else if (help is { IsShown: true }) help.Collapse();
         else if (match != null || Commander.SelectedEntity != null) Commander.ClearSelection();
-        else AskToLeave(LeaveTitle);
+        else AskToLeave(LeaveWords);
     }
 
-    private void AskToLeave(string title)
+    private void AskToLeave((string Title, string Warning) words)
     {
         if (isLeaving || IsAsking) return;
         speed.CancelPress();
-        question = LeaveQuestion.Ask(hud.Page, title, Commander.CanPauseLocally, () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades)));
+        question = LeaveQuestion.Ask(hud.Page, words, Commander.CanPauseLocally, () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades)));
     }
 
     private void ToggleMute()

@@ -768,6 +768,7 @@ public sealed class PointerTests : IDisposable
             Tap(GamepadMap.Start);
             Assert.Equal(scale, Clock.Scale);
             Assert.Equal(scale == 0, Find.All<Label>().Any(static label => label.Text == "PAUSED"));
+            Assert.DoesNotContain(Find.All<Label>(), static label => label.Text.Contains("Opening upgrades", StringComparison.Ordinal));
         }
     }
 
