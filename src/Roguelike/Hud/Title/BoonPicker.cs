@@ -58,7 +58,7 @@ internal sealed class BoonPicker
         upright.Add(plate.Box, new(0, uprightDetailY), new(1040, DetailHeight));
     }
 
-    public bool ForMatch { get; set; }
+    public bool ForMatch { get; private set; }
 
     /// <summary>Whether a match has led its guest here, and its host's next one is sought until the guest picks another boon.</summary>
     public bool SeeksNextMatch { get; set; }
@@ -67,11 +67,12 @@ internal sealed class BoonPicker
 
     private Dictionary<string, int> Picks => ForMatch ? PvpMatch.Picks : BossTrial.SelectedPicks;
 
-    public void OpenForMatch()
+    /// <summary>Lists the boons for a match or a trial. None is described, since the hero may be of another class than before.</summary>
+    public void Open(bool forMatch)
     {
-        ForMatch = true;
+        (ForMatch, inspected, refused, mustJoin) = (forMatch, null, null, false);
+        if (!forMatch) return;
         tab = 0;
-        (inspected, refused, mustJoin) = (null, null, false);
         PvpMatch.LoadPicks(HeroClasses.Selected);
         Log.Info($"[PvP] loadout picker opened: {HeroClasses.Selected} {BossTrial.Describe(PvpMatch.Picks)}");
     }

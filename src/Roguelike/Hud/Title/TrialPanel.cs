@@ -120,7 +120,7 @@ internal sealed class TrialPanel
             PvpMatch.SavePicks(HeroClasses.Selected);
             game.LeavePvp();
         }
-        picker.ForMatch = false;
+        picker.Open(forMatch: false);
         IsOpen = open && game.State == RunState.Title;
         onSwitched();
     }
@@ -131,7 +131,7 @@ internal sealed class TrialPanel
         if (game.State != RunState.Title || IsOpen) return;
         // A search for a party finds no rival, but would interrupt the player's choice.
         game.LeavePvp();
-        picker.OpenForMatch();
+        picker.Open(forMatch: true);
         IsOpen = true;
         onSwitched();
     }
