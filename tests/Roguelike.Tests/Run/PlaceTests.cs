@@ -359,6 +359,37 @@ public sealed class PlaceTests
         Assert.NotEqual(0, fallen);
     }
 
+    /// <summary>Heroes once walked through the corners of the chimneys in arena_embers.</summary>
+    [Theory]
+    [InlineData("arena_embers")]
+    [InlineData("arena_crescent")]
+    [InlineData("arena_canyon")]
+    public void The_corners_of_chimneys_and_rocks_are_solid(string map)
+    {
+        const float HalfHero = .25f;
+        using Valley valley = new();
+        ArenaMapDirector.ArenaOverride = map;
+        var arenas = Find.First<ArenaMapDirector>()!;
+        arenas.SetRunSeed(10);
+        arenas.BuildForWave(1, force: true);
+        ArenaMapDirector.ArenaOverride = null;
+        var corners = 0;
+        foreach (var prop in Find.All<MeshRenderer>().Where(static prop => prop.Name.Split('(')[0] is "Chimney" or "Shards" or "Crag"))
+        {
+            var (points, triangles) = (prop.Mesh!.Positions, prop.Mesh.Triangles);
+            for (var i = 0; i < triangles.Length; i++)
+                for (var part = 0; part < 4; part++)
+                {
+                    var next = i % 3 == 2 ? i - 2 : i + 1;
+                    var point = prop.Transform.PointToWorld(Vector3.Lerp(points[triangles[i]], points[triangles[next]], part / 4f));
+                    if (point.Y is < .3f or > 1.2f) continue;
+                    corners++;
+                    Assert.NotEmpty(Overlap.All(point with { Y = 1 }, HalfHero, triggers: false));
+                }
+        }
+        Assert.NotEqual(0, corners);
+    }
+
     /// <summary>Loads the game with a brazier in the way into arena_crescent.</summary>
     private static Valley WithFireInTheWay()
     {
