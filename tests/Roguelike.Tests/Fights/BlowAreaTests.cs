@@ -15,13 +15,7 @@ public sealed class BlowAreaTests : IDisposable
     /// <summary>Seconds before a blow lands at which the hero is put to the place that is tried.</summary>
     private const float JustBefore = .05f;
 
-    private readonly Field field = new();
-
-    public BlowAreaTests()
-    {
-        field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
-        field.Hero.Get<KnockbackReceiver>()!.Enabled = false;
-    }
+    private Field field = Open();
 
     public void Dispose() => field.Dispose();
 
@@ -71,6 +65,61 @@ public sealed class BlowAreaTests : IDisposable
         Assert.Equal(hurts, field.Hero.Health.CurrentHealth < before);
     }
 
+    /// <summary>
+    /// Rolls at the last moment were perfect only with some blows, and sometimes with a fire that then burned the hero all the same.
+    /// </summary>
+    /// <param name="aside">Where the hero rolls and then runs on: 1 is to his right, and 0 away from the foe.</param>
+    [Theory]
+    [InlineData("thrall's cut", 1, true)]
+    [InlineData("giant's slam", 1, true)]
+    [InlineData("whirl", 0, true)]
+    [InlineData("boulder", 1, true)]
+    [InlineData("millstone", 1, true)]
+    [InlineData("millstone", 0, false)]
+    [InlineData("forge", 0, true)]
+    [InlineData("smith's breath", 1, true)]
+    [InlineData("sweep", 0, true)]
+    [InlineData("spin", 1, true)]
+    [InlineData("thrust", 1, true)]
+    [InlineData("leap", 0, true)]
+    [InlineData("bite", 1, true)]
+    [InlineData("flame", 1, true)]
+    [InlineData("volley", 1, true)]
+    [InlineData("fire to all sides", 1, false)]
+    public void A_roll_at_the_last_moment_is_perfect_unless_the_blow_hurts_all_the_same(string blow, int aside, bool perfect)
+    {
+        const float early = .1f;
+        var started = Clock.Now;
+        var (_, lands) = Begin(blow);
+        field.Until(lands, 30);
+        var wounds = 0;
+        field.Hero.Events.Wounded += _ => wounds++;
+        Assert.True(float.IsFinite(field.Until(() => wounds > 0)));
+        var seconds = (float)(Clock.Now - started);
+
+        // The same again, but now the hero knows when the blow will land.
+        field.Dispose();
+        field = Open();
+        started = Clock.Now;
+        Begin(blow);
+        field.Until(() => Clock.Now - started > seconds - early, 30);
+        (wounds, var dodges) = (0, 0);
+        field.Hero.Events.Wounded += _ => wounds++;
+        field.Hero.Events.PerfectDodged += () => dodges++;
+        field.Buttons.Move(new(aside, aside - 1));
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(1);
+        Assert.Equal((perfect, !perfect), (dodges > 0, wounds > 0));
+    }
+
+    private static Field Open()
+    {
+        Field field = new();
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
+        field.Hero.Get<KnockbackReceiver>()!.Enabled = false;
+        return field;
+    }
+
     /// <summary>Lets a foe begin a blow at the hero. Returns him, and whether the blow is about to land.</summary>
     private (Transform Foe, Func<bool> Lands) Begin(string blow)
     {
@@ -93,18 +142,30 @@ public sealed class BlowAreaTests : IDisposable
             case "giant's slam":
                 var giant = field.Giant(new(0, 0, 3));
                 return (giant.Transform, () => IsDue(giant, Windup.Strike));
+            case "whirl" or "boulder" or "millstone":
+                var warlord = field.Giant(new(0, 0, blow == "whirl" ? 3 : 9));
+                warlord.ApplyAffix(blow == "boulder" ? UlmarAffix.Hurler : UlmarAffix.Warlord);
+                if (blow == "whirl") (warlord.TurnSpeed, warlord.Transform.Rotation) = (0, Quaternion.Identity);
+                return (warlord.Transform, () => IsDue(warlord, blow switch
+                {
+                    "whirl" => Windup.Twist,
+                    "boulder" => Windup.Throw,
+                    _ => Windup.Heave,
+                }));
             case "forge" or "smith's breath":
-                var smith = Raise(FighterTemplates.Smith, 5);
+                var smith = Raise(FighterTemplates.Smith, 6);
                 PkharmatBoss.Make(smith);
+                // He would come nearer and strike before he breathes.
+                smith.MoveSpeed = 0;
                 if (blow == "forge") smith.Health!.SetCurrentAndMaxHealth(3000, 5000);
                 return (smith.Transform, () => IsDue(smith, blow == "forge" ? Windup.Ring : Windup.Cone));
-            case "bite" or "flame":
+            case "bite" or "flame" or "volley" or "fire to all sides":
                 var serpent = Raise(FighterTemplates.Giant, 6);
                 SarmakBoss.Make(serpent);
                 serpent.Get<SarmakBoss>()!.Enabled = false;
                 field.Pass(.5f);
                 var moves = Find.First<SarmakMoves>()!;
-                moves.Run(moves.Play(blow));
+                moves.Run(moves.Play(blow == "fire to all sides" ? "sweep" : blow));
                 var due = Clock.Now + (blow == "bite" ? .97f : 1.05f);
                 return (serpent.Transform, () => Clock.Now >= due);
             default:

@@ -28,14 +28,15 @@ public static class FireWard
     /// <summary>Hits an arc with fire. Heroes who are really hurt by it go on burning. Returns the health that it cost.</summary>
     /// <param name="burnPerSecond">Damage of that burning each second, or 0 for none.</param>
     /// <param name="what">Name of the attack for the log.</param>
+    /// <param name="isTick">Whether it is a moment of fire that burns for a while.</param>
     public static float Arc(
         CombatTargetComponent? attacker, Vector3 origin, Vector3 forward, float range, float arc, float damage,
-        float burnPerSecond, float knockback, bool heavy, string what, bool unblockable = false)
+        float burnPerSecond, float knockback, bool heavy, string what, bool unblockable = false, bool isTick = false)
     {
         Struck.Clear();
         var dealt = MeleeStrike.ArcDamage(
             attacker, origin, forward, range, arc, damage, canEvade: true, hitTargets: null, crit: false, knockback, ScaleAndRecord,
-            heavy, unblockable);
+            heavy, unblockable, isTick: isTick);
         IgniteStruck(damage, burnPerSecond, what);
         return dealt;
     }

@@ -89,7 +89,7 @@ public sealed class FireRingWave : Component
             if (distance > radius) continue;
             heroesPassed.Add(target);
             if (distance < radius - FrontDepth) continue;
-            var dealt = FireWard.Hit(owner, target, damage, burn, "ring");
+            var dealt = hero.Slips(owner!, Danger.Ring(target.Position, 0)) ? 0 : FireWard.Hit(owner, target, damage, burn, "ring");
             Log.Info(
                 $"[Pkharmat] fire ring passed {hero.Name} at {distance:0.0}m: dealt {dealt:0}{(dealt <= 0 ? " (rolled through)" : "")}");
         }

@@ -14,6 +14,9 @@ public sealed partial class PlayerController
     private const float ContactSeconds = .15f;
 
     private double lastDodgeTime = LongAgo, previousDodgeTime = LongAgo, slipsUntil = LongAgo;
+    // When and where the latest dodge began.
+    private double dodgeBegan = LongAgo;
+    private Vector3 dodgedFrom;
     private bool perfectThisDodge;
 
     public bool IsDodging { get; private set; }
@@ -28,6 +31,22 @@ public sealed partial class PlayerController
         Clock.Now, lastDodgeTime, previousDodgeTime,
         Kit.DodgeCooldown * (Stats != null ? Stats.DodgeCooldownMultiplier : 1), DodgeCharges);
 
+    /// <summary>
+    /// Whether a blow that lands now misses the hero because he began to dodge just before. That makes his dodge perfect, unless the blow
+    /// leaves fire that burns him all the same.
+    /// </summary>
+    /// <param name="lasts">Whether the blow itself goes on for a while, as a breath of fire does, so that he must get out of it.</param>
+    public bool Slips(CombatTargetComponent attacker, in Danger blow, bool lasts = false)
+    {
+        if (IsDead || Clock.Now - dodgeBegan > Kit.PerfectDodgeWindow) return false;
+        if (Targetable == null || !Targetable.IsHostileTo(attacker.Team)) return false;
+        // Some blows follow him at first, and then land on his way.
+        var isOnWay = false;
+        for (var share = 0f; share <= 1; share += .25f) isOnWay |= blow.Covers(Vector3.Lerp(dodgedFrom, At, share));
+        if (isOnWay && !perfectThisDodge) Run(ConfirmSlip(lasts ? blow : null));
+        return isOnWay;
+    }
+
     /// <summary>Called when a rival's blow has missed the hero, which makes his dodge perfect.</summary>
     public void SlippedRivalBlow(CombatTargetComponent rival)
     {
@@ -39,7 +58,8 @@ public sealed partial class PlayerController
     private IEnumerator<Wait> DodgeRoutine(Vector2 moveIntent)
     {
         previousDodgeTime = lastDodgeTime;
-        lastDodgeTime = Clock.Now;
+        lastDodgeTime = dodgeBegan = Clock.Now;
+        dodgedFrom = At;
         IsDodging = true;
         perfectThisDodge = false;
         try
@@ -91,12 +111,15 @@ public sealed partial class PlayerController
         EndEvasion();
     }
 
-    /// <summary>Rewards a dodge that begins just before a foe's blow would land on the hero, or close to him.</summary>
+    /// <summary>
+    /// Rewards a dodge at once if it begins just before a blow that is sure to land on the hero, or close to him. With all others it is
+    /// rewarded when they land.
+    /// </summary>
     private void CheckPerfectDodge()
     {
         var slips = AbrekAmbusher.PounceLandingOn(this) || SeskaMoves.SlippedBy(this);
         foreach (var foe in SceneQuery.All<Foe>())
-            slips |= foe.IsWindingUp && foe.StrikeAt - Clock.Now <= Kit.PerfectDodgeWindow
+            slips |= foe.IsWindingUp && foe.Windup is Windup.Strike or Windup.Twist && foe.StrikeAt - Clock.Now <= Kit.PerfectDodgeWindow
                 && Ground.Distance(foe.Transform.Position, At) <= (foe is UlmarGiant ? GiantBlowNear : BlowNear) && ComesThisWay(foe);
         if (!slips) return;
         slipsUntil = Clock.Now + Kit.PerfectDodgeWindow + ContactSeconds;
@@ -105,8 +128,28 @@ public sealed partial class PlayerController
 
     /// <summary>Whether a foe's blow is meant for the hero, goes all around, or sweeps the side on which he stands.</summary>
     private bool ComesThisWay(Foe foe) =>
-        foe.Target == Targetable || foe.Windup is Windup.Twist or Windup.Ring or Windup.Mark
+        foe.Target == Targetable || foe.Windup == Windup.Twist
         || Angles.Between(foe.Transform.Forward, Ground.Flat(At - foe.Transform.Position)) <= BlowSide;
+
+    /// <summary>Rewards a dodge once it is certain that no fire burns the hero all the same.</summary>
+    /// <param name="fire">Where the blow goes on burning.</param>
+    private IEnumerator<Wait> ConfirmSlip(Danger? fire)
+    {
+        bool isInFire;
+        do
+        {
+            // Ground that the blow has set on fire burns from the next frame on.
+            yield return Wait.Frame;
+            if (IsDead || perfectThisDodge || BurnsWithin(0)) yield break;
+            isInFire = fire is { } burning && burning.Covers(At);
+        }
+        while (IsDodging && (isInFire || BurnsWithin(Kit.DodgeSpeed * (float)(dodgeBegan + Kit.DodgeDuration - Clock.Now))));
+        if (!isInFire) RewardPerfectDodge();
+    }
+
+    /// <summary>Whether ground burns under the hero's feet, or so many metres away from them.</summary>
+    private bool BurnsWithin(float metres) =>
+        Targetable != null && HazardPatch.FindSafePlace(At, Targetable.Membership.Value, MathF.Max(metres, 0) + .5f) != At;
 
     private void RewardPerfectDodge()
     {

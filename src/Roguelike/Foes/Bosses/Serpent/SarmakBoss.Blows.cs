@@ -39,8 +39,9 @@ public sealed partial class SarmakBoss
     private void Flame(Vector3 from, Vector3 to)
     {
         if (Clock.Now < nextFlameTick) return;
-        nextFlameTick = Clock.Now + .25f;
         var line = to - from;
+        LetSlip(Danger.Lane(from, line, line.Length(), SarmakMoves.FlameWidth), nextFlameTick);
+        nextFlameTick = Clock.Now + .25f;
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (hero.Targetable == null || !hero.Targetable.IsAlive) continue;
@@ -55,11 +56,19 @@ public sealed partial class SarmakBoss
     private void Sweep(Vector3 from, Vector3 direction)
     {
         if (Clock.Now < nextSweepTick) return;
+        var middle = Vector3.Transform(direction, Rotations.About(Vector3.UnitY, moves.SweepArc / 2));
+        LetSlip(Danger.Sweep(from, middle, SarmakMoves.SweepReach, moves.SweepArc + SarmakMoves.SweepBreadth), nextSweepTick);
         nextSweepTick = Clock.Now + .2f;
         var dealt = FireWard.Arc(
             Giant.Self, from, direction, SarmakMoves.SweepReach, SarmakMoves.SweepBreadth, .8f * Blow * closeDamage, BurnShare * Blow, 0,
-            heavy: false, "sarmak arc");
+            heavy: false, "sarmak arc", isTick: true);
         if (dealt > 0) Log.Info($"[Sarmak] fire arc dealt {dealt:0}");
+    }
+
+    /// <summary>Lets heroes dodge a breath when it begins, which is some time after the last tick of the one before.</summary>
+    private void LetSlip(in Danger breath, double nextTick)
+    {
+        if (Clock.Now - nextTick > .3) MeleeStrike.LetSlip(Giant.Self!, breath);
     }
 
     /// <summary>Throws a ball of fire. The first one of a volley falls on the farthest hero, the others around him.</summary>
