@@ -154,7 +154,9 @@ public sealed class DefenceTests
     public void An_arrow_goes_on_to_a_foe_who_stands_behind_its_victim(float x, float z, bool struck) =>
         Assert.Equal(struck, BowShot.InPierceLine(new(30, 0, -20), new(30, 0, -15), new(30 + x, 0, z - 20)));
 
-    /// <summary>What a player can't parry costs him stamina, and a giant's blow the most.</summary>
+    /// <summary>
+    /// What a player can't parry costs him stamina, and a giant's blow the most. Nothing told players that their guard had come in time.
+    /// </summary>
     [Theory]
     [InlineData("thrall", false, 0)]
     [InlineData("thrall", true, 20)]
@@ -174,6 +176,7 @@ public sealed class DefenceTests
         Assert.Equal(100, field.Hero.Health!.CurrentHealth);
         Assert.Equal(stamina, 100 - 100 * field.Hero.StaminaFraction, .01f);
         Assert.Equal(stamina == 0, field.Hero.CounterWindowOpen);
+        Assert.Equal([stamina == 0 ? "PARRY" : "BLOCKED"], Find.All<PopupText>().Select(static text => text.Text).Distinct());
     }
 
     [Fact]

@@ -48,7 +48,8 @@ public sealed partial class PlayerController
             : BlowKind.Thrall;
         var heavy = heavyBlow || giant;
         var parryable = !unblockable && (thrall != null && !heavy || swordGiant != null);
-        var result = GuardRules.Resolve(guarding, angle, (float)(Clock.Now - guardPressedAt), parryable, heavy, Kit.GuardArc);
+        var sincePress = (float)(Clock.Now - guardPressedAt);
+        var result = GuardRules.Resolve(guarding, angle, sincePress, parryable, heavy, Kit.GuardArc);
         if (result == GuardResult.Parry)
         {
             Parry(thrall, swordGiant);
@@ -63,10 +64,14 @@ public sealed partial class PlayerController
             result = heavy ? GuardResult.HeavyBlock : GuardResult.Block;
         }
         var damageShare = Block(result, blow, fromBehind, damage, toAttacker);
+        if (damageShare > 0) return damageShare;
         // The blow would otherwise seem to have missed, since a rival's own hero hides the sparks from him.
-        if (damageShare <= 0 && attacker != null && attacker.Get<PlayerController>() is { } rival)
-            rival.ShowOwnText(At + Vector3.UnitY * 1.4f, "BLOCKED", new(.72f, .78f, .85f));
-        return damageShare;
+        if (attacker != null && attacker.Get<PlayerController>() is { } rival) ShowBlocked(rival);
+        // A player who raised his guard just in time would otherwise wonder why he hasn't parried.
+        if (!parryable && sincePress <= GuardRules.ParryWindow) ShowBlocked(this);
+        return 0;
+
+        void ShowBlocked(PlayerController to) => to.ShowOwnText(At + Vector3.UnitY * 1.4f, "BLOCKED", new(.72f, .78f, .85f));
     }
 
     /// <summary>Shows and plays that the guard was broken.</summary>
