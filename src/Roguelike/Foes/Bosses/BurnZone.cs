@@ -1,6 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>Ground that a great boss is about to burn. Bots keep clear of it.</summary>
+/// <summary>Ground that a great boss is about to burn. Bots keep clear of it, and no dodge that ends there is perfect.</summary>
 public sealed class BurnZone
 {
     /// <summary>Metres and degrees beyond the edge at which a fighter still counts as in danger.</summary>

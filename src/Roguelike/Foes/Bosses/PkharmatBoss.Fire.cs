@@ -76,7 +76,7 @@ public sealed partial class PkharmatBoss
         Giant.SetSpecialWindup(Windup.Ring, BurstWindup);
         Roar(BurstWindup);
         using var warning = JuiceKit.DangerSector(At, Forward, BurstRadius, 360, BurstWindup, Transform, unblockable: true);
-        var zone = BurnZone.Add(At, BurstRadius, BurstWindup + .2f);
+        var zone = BurnZone.Add(At, BurstRadius, BurstWindup);
         Log.Info($"[Pkharmat] attack: fire burst windup {BurstWindup:0.0}s, radius {BurstRadius:0}m");
         var newPhase = Phase;
         (bursting, broken) = (true, false);
@@ -87,9 +87,9 @@ public sealed partial class PkharmatBoss
         }
         bursting = false;
         Giant.EndSpecialWindup();
+        zone.Remove();
         if (broken)
         {
-            zone.Remove();
             warning.Dispose();
             BreakForge();
             yield return Wait.Seconds(ReelSeconds);

@@ -121,7 +121,8 @@ public sealed partial class PlayerController
         foreach (var foe in SceneQuery.All<Foe>())
             slips |= foe.IsWindingUp && foe.Windup is Windup.Strike or Windup.Twist && foe.StrikeAt - Clock.Now <= Kit.PerfectDodgeWindow
                 && Ground.Distance(foe.Transform.Position, At) <= (foe is UlmarGiant ? GiantBlowNear : BlowNear) && ComesThisWay(foe);
-        if (!slips) return;
+        // Where a great boss is about to breathe fire, he must get out of it as well.
+        if (!slips || BurnZone.InDanger(At, out _)) return;
         slipsUntil = Clock.Now + Kit.PerfectDodgeWindow + ContactSeconds;
         RewardPerfectDodge();
     }
@@ -132,7 +133,7 @@ public sealed partial class PlayerController
         || Angles.Between(foe.Transform.Forward, Ground.Flat(At - foe.Transform.Position)) <= BlowSide;
 
     /// <summary>Rewards a dodge once it is certain that no fire burns the hero all the same.</summary>
-    /// <param name="fire">Where the blow goes on burning.</param>
+    /// <param name="fire">Where the blow goes on burning; null if he must only keep clear of other fires.</param>
     private IEnumerator<Wait> ConfirmSlip(Danger? fire)
     {
         bool isInFire;
@@ -141,7 +142,7 @@ public sealed partial class PlayerController
             // Ground that the blow has set on fire burns from the next frame on.
             yield return Wait.Frame;
             if (IsDead || perfectThisDodge || BurnsWithin(0)) yield break;
-            isInFire = fire is { } burning && burning.Covers(At);
+            isInFire = fire is { } burning ? burning.Covers(At) : BurnZone.InDanger(At, out _);
         }
         while (IsDodging && (isInFire || BurnsWithin(Kit.DodgeSpeed * (float)(dodgeBegan + Kit.DodgeDuration - Clock.Now))));
         if (!isInFire) RewardPerfectDodge();
