@@ -148,9 +148,9 @@ public sealed partial class PlayerController
         if (!isInFire) RewardPerfectDodge();
     }
 
-    /// <summary>Whether ground burns under the hero's feet, or so many metres away from them.</summary>
+    /// <summary>Whether ground has caught fire during the dodge under the hero's feet, or so many metres away from them.</summary>
     private bool BurnsWithin(float metres) =>
-        Targetable != null && HazardPatch.FindSafePlace(At, Targetable.Membership.Value, MathF.Max(metres, 0) + .5f) != At;
+        Targetable != null && HazardPatch.BurnsSince(dodgeBegan, At, Targetable.Membership.Value, MathF.Max(metres, 0) + .5f);
 
     private void RewardPerfectDodge()
     {

@@ -77,6 +77,14 @@ public sealed class HazardPatch : Component
         return position;
     }
 
+    /// <summary>Whether a fire that broke out after a point in time burns fighters of a team there, or so many metres away.</summary>
+    public static bool BurnsSince(double time, Vector3 place, CombatTeam team, float metres)
+    {
+        foreach (var patch in All)
+            if (patch.bornAt >= time && patch.ImmuneTeam != team && patch.Distance(place) < patch.Radius + metres) return true;
+        return false;
+    }
+
     /// <summary>Whether a step in this direction leads into fire.</summary>
     public static bool PathBurns(Vector3 position, Vector3 direction, float lookAhead)
     {
