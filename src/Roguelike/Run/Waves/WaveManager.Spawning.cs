@@ -198,7 +198,7 @@ public sealed partial class WaveManager
     private IEnumerator<Wait> TelegraphSpawns(WavePlan plan, float warning)
     {
         var marks = Math.Max(plan.Regions.Count, plan.GiantCount);
-        for (var i = 0; i < marks; i++) Warn(PickSpawn(plan, i, shift: 0, 360f / marks * i, plan.GiantRadius(i)), WarningRadius, warning);
+        for (var i = 0; i < marks; i++) Warn(PickSpawn(plan, i, shift: 0, 360f / marks * i, plan.GiantRadius(i)), warning);
         // The line would replace the one that announces a boss.
         if (!plan.IsBossWave) NewsFeed.TellAll("The beacons are lit — they are coming there!", warning);
         Log.Info($"[Roguelike] tower beacons lit: {marks} spawn marks");

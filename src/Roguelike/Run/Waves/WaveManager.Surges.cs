@@ -5,10 +5,10 @@ public sealed partial class WaveManager
     /// <summary>Seconds over which the foes of a surge appear, one after the other.</summary>
     private const float SurgeSeconds = 3;
 
-    /// <summary>Seconds for which a ring on the ground warns of foes before they appear.</summary>
+    /// <summary>Seconds for which a ring on the ground warns of reinforcements before they appear. Beacons warn for longer.</summary>
     private const float WarningSeconds = .8f;
 
-    /// <summary>Metres of the ring's radius for a side from which a surge comes.</summary>
+    /// <summary>Metres of the ring's radius.</summary>
     private const float WarningRadius = 2.6f;
 
     /// <summary>Most slingers at once when no other foe is left on the field.</summary>
@@ -45,9 +45,10 @@ public sealed partial class WaveManager
             Log.Info(
                 $"[Roguelike] surge {number + 1}/{surges.Count} wave {plan.Wave} at {Clock.Now - waveStart:0.0}s: "
                 + $"{SpawnDirector.Describe(surge)} from {sides} side(s); alive before {alive.Count}");
+            var warning = MathF.Max(WarningSeconds, TowerBeaconSkill.PartyWarning());
             for (var side = 0; side < sides; side++)
-                Warn(PickSpawn(plan, side + firstRegion, shift: 0, 120 * side + firstAngle, SpawnRadius - PackInset), WarningRadius);
-            yield return Wait.Seconds(WarningSeconds);
+                Warn(PickSpawn(plan, side + firstRegion, shift: 0, 120 * side + firstAngle, SpawnRadius - PackInset), warning);
+            yield return Wait.Seconds(warning);
             lastSize = surge.Count;
             for (var i = 0; i < surge.Count; i++)
             {
@@ -90,8 +91,7 @@ public sealed partial class WaveManager
         pendingThralls = pendingSlingers = 0;
     }
 
-    private static void Warn(Vector3 spot, float radius, float seconds = WarningSeconds) =>
-        JuiceKit.PlayEverywhere(Danger.Ring(spot, radius, seconds));
+    private static void Warn(Vector3 spot, float seconds) => JuiceKit.PlayEverywhere(Danger.Ring(spot, WarningRadius, seconds));
 
     /// <summary>Logs the wave's numbers once a second.</summary>
     private IEnumerator<Wait> Census(int wave)
