@@ -105,12 +105,14 @@ public static partial class BoonCatalog
             MaxStacks = 2, NeedsRun = true,
             EffectOf = static copies =>
                 $"Heal {100 * HearthBreadSkill.ShareAt(copies):0}% of max health each time you travel through a gate.",
+            Helps = static hero => !hero.Stats.SkipsWaveHealing,
             Apply = static hero => hero.Skill<HearthBreadSkill>(),
         },
         new()
         {
             Id = "bread_and_salt", Name = "Bread and Salt", Rarity = BoonRarity.Uncommon, Tags = BoonTag.PartyWide,
             Effect = "Every gate you pass, your kinsmen are received: the fallen rise, the standing are made whole.",
+            Helps = static hero => !hero.Stats.SkipsWaveHealing,
             Apply = static hero => hero.Skill<BreadAndSaltSkill>(),
         },
         new()

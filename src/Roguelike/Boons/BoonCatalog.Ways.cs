@@ -3,6 +3,9 @@ namespace Roguelike.Boons;
 /// <summary>Boons of fire and stances, and those that unlock further abilities.</summary>
 public static partial class BoonCatalog
 {
+    /// <summary>Ids of the boons that make foes bleed.</summary>
+    private static readonly string[] BleedingBoons = ["wolfs_tooth", "broadhead", "salt_in_the_wound", "whirlwind", "kinzhal_throw"];
+
     private static readonly BoonDefinition[] Ways =
     [
         new()
@@ -52,6 +55,9 @@ public static partial class BoonCatalog
         {
             Id = "smiths_temper", Name = "Smith's Temper", Rarity = BoonRarity.Legendary, Tags = BoonTag.Sustain | BoonTag.Fire,
             Effect = "Burning ground mends you instead of burning you.",
+            // Heavy blows with a blade knock over braziers, whose coals set fire to the ground.
+            Helps = static hero => hero.Class is HeroClass.Swordsman or HeroClass.Axeman
+                || Find.First<ArenaMapDirector>().OrNull() is { } road && road.BurnsWithin(waves: 2),
         },
         new()
         {
@@ -130,6 +136,8 @@ public static partial class BoonCatalog
             Effect =
                 "A body that dies bleeding hands the wound to the nearest of its own, weaker each time. Needs "
                 + "something that bleeds them first.",
+            Helps = static _ => SceneQuery.All<PlayerController>().Any(static hero =>
+                BleedingBoons.Any(BoonInventory.For(hero.Owner).Has)),
             Apply = static hero => hero.Skill<TheDebtPassesSkill>(),
         },
         new()

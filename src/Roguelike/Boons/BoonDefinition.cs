@@ -42,6 +42,12 @@ public sealed record BoonDefinition
     /// <summary>Whether a hero can get the boon; null if there is no further condition.</summary>
     public Func<BoonContext, bool>? Requires { get; init; }
 
+    /// <summary>
+    /// Whether a boon that a hero can get would help him soon, so that a hoard may offer it; null if it always would. Trials and matches
+    /// grant it in any case.
+    /// </summary>
+    public Func<BoonContext, bool>? Helps { get; init; }
+
     /// <summary>Called for each copy that a hero takes. Null if the code for the effect counts the copies instead.</summary>
     public Action<BoonContext>? Apply { get; init; }
 
@@ -69,4 +75,7 @@ public sealed record BoonDefinition
 
     public bool IsAvailable(BoonContext hero) =>
         IsFor(hero.Class) && hero.StacksOf(Id) < MaxStacks && (Requires is null || Requires(hero));
+
+    /// <summary>Whether a hoard may offer the boon.</summary>
+    public bool IsWorthOffering(BoonContext hero) => IsAvailable(hero) && (Helps is null || Helps(hero));
 }

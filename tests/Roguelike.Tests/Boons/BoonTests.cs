@@ -1,12 +1,15 @@
 using System.Numerics;
+using Engine;
 using Roguelike.Abilities;
 using Roguelike.Boons;
 using Roguelike.Foes;
 using Roguelike.Hero;
+using Roguelike.Maps;
 using Roguelike.Run;
 using Roguelike.Scenes;
 using Roguelike.Skills;
 using Roguelike.Tests.Fights;
+using Roguelike.Tests.Run;
 using Varrow.EngineRuntime;
 using Varrow.Interface;
 
@@ -133,6 +136,43 @@ public sealed class BoonTests
         MetaSave.Restore();
     }
 
+    /// <summary>Players chose boons that then did nothing for them.</summary>
+    [Theory]
+    [InlineData("the_debt_passes", null, false)]
+    [InlineData("the_debt_passes", "kinzhal_throw", true)]
+    [InlineData("hearth_bread", null, true)]
+    [InlineData("hearth_bread", "duj_oath", false)]
+    [InlineData("bread_and_salt", null, true)]
+    [InlineData("bread_and_salt", "duj_oath", false)]
+    public void Hoards_only_offer_what_can_help_the_hero(string id, string? held, bool offered)
+    {
+        using Field field = new(HeroClass.Axeman);
+        if (BoonCatalog.ById(held) is { } other) RewardChoice.From(other).Grant(field.Hero);
+        Assert.Equal(offered, IsOffered(id, field.Hero));
+    }
+
+    /// <summary>A bowman, who can't set fire to the ground himself, was offered it twice in four waves without any fire.</summary>
+    [Fact]
+    public void Hoards_offer_a_bowman_the_smiths_temper_right_before_the_ground_burns()
+    {
+        const int waves = 16;
+        using Valley valley = new();
+        var (hero, arenas) = (Valley.Run.Hero!, Find.First<ArenaMapDirector>()!);
+        bool[] burns = new bool[waves], offered = new bool[waves];
+        for (var wave = 1; wave < waves; wave++)
+        {
+            arenas.BuildForWave(wave);
+            Game.Step();
+            burns[wave] = HazardPatch.Active.Count > 0;
+            hero.SetClass(HeroClass.Bowman);
+            offered[wave] = IsOffered("smiths_temper", hero);
+            hero.SetClass(HeroClass.Swordsman);
+            Assert.True(IsOffered("smiths_temper", hero));
+        }
+        Assert.Contains(true, burns);
+        for (var wave = 1; wave < waves - 2; wave++) Assert.Equal(burns[wave + 1] || burns[wave + 2], offered[wave]);
+    }
+
     [Theory]
     [InlineData(1, BoonRarity.Rare)]
     [InlineData(2, BoonRarity.Legendary)]
@@ -171,6 +211,9 @@ public sealed class BoonTests
         UiLocalization.Select(UiLanguage.English);
         Assert.Empty(missing);
     }
+
+    private static bool IsOffered(string id, PlayerController hero) =>
+        BoonDraw.Draw(hero, BoonCatalog.All.Count, golden: false, rareFloor: false).Exists(boon => boon.Id == id);
 
     private static string Fingerprint(PlayerController hero, AllyFollower kinsman)
     {
