@@ -88,7 +88,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     {
         if (game.IsNewerThan(BossTrial.Current.OrNull() is { Won: true } ? TrialPatience : RestartPatience)) return;
         if (HomePressed) game.ReturnHome();
-        else if (Input.Down(Key.P) && game.IsMatchHost) game.PrepareForMatch();
+        else if (Input.Down(Key.P) && PvpMatch.Active) game.PrepareForMatch();
         else if (Input.Down(Key.R) || Input.Down(GamepadMap.Start)) game.RiseAgain();
         else if (TouchControls.Enabled && PointerPressed() && !PressOnUi()) game.RiseAgain();
     }

@@ -44,9 +44,6 @@ public sealed partial class RoguelikeGameController
     /// <summary>Whether <see cref="CoopStatus"/> tells why the last session has ended.</summary>
     public bool HasSessionNews { get; private set; }
 
-    /// <summary>Whether this is a match that this machine hosts or has hosted.</summary>
-    public bool IsMatchHost => PvpMatch.Active && hostsMatch;
-
     /// <summary>How others can join the run that this machine hosts; empty if it hosts none.</summary>
     public static string Invitation =>
         RoguelikeNetworkManager.Host is null ? ""

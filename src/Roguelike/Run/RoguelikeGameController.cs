@@ -181,7 +181,7 @@ public sealed partial class RoguelikeGameController : Component
         Restart();
     }
 
-    /// <summary>Leads a host from the end of his match to the page where he can choose other boons before he hosts the next one.</summary>
+    /// <summary>Leads from the end of a match to the page where its player can choose other boons before he hosts or joins the next one.</summary>
     public void PrepareForMatch()
     {
         PreparesForMatch = true;

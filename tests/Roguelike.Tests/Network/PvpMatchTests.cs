@@ -158,11 +158,22 @@ public sealed class PvpMatchTests : IDisposable
         Valley.Run.LeavePvp();
     }
 
-    /// <summary>The way to them led through the village and the title.</summary>
-    [Fact]
-    public void The_last_page_of_a_match_leads_its_host_to_his_boons()
+    /// <summary>
+    /// The way to them led through the village and the title. A guest who went on to the next match saw them only until its host let him in.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_last_page_of_a_match_leads_to_the_boons_for_the_next_one(bool host)
     {
-        game.TriggerGameOver();
+        if (!host)
+        {
+            game.JoinAddress = "";
+            game.Restart();
+            Pass(.1f);
+            Valley.Run.StartPvp(host: false);
+        }
+        Valley.Run.TriggerGameOver();
         Pass(.1f);
         Find.First<RoguelikeHUD>()!.PanelFor(RunState.GameOver).Transform.Descendant("LoadoutPlate")!.Get<Button>()!.Click();
         Pass(.1f);

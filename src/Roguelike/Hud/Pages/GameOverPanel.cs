@@ -64,7 +64,7 @@ internal sealed class GameOverPanel
     private readonly Image blood, gem;
     private readonly Box slab;
     private readonly Box[] choices;
-    // Leads the host of a match to his boons. His guests see theirs on the way to the next match.
+    // Leads to the player's boons for the next match.
     private readonly Box loadout;
 
     /// <summary>Parts that are only shown after a run, not after a match.</summary>
@@ -272,7 +272,7 @@ internal sealed class GameOverPanel
         var (winner, won) = (match.WinnerSeat, match.WinnerSeat == ownSeat);
         SetHeading(winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS", winner < 0 || won);
         foreach (var part in runOnly) part.SetActive(false);
-        loadout.Owner.SetActive(game.IsMatchHost);
+        loadout.Owner.SetActive(true);
         Layout();
         if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.ExtraSize);
         NameWayOn("TAP FOR THE NEXT MATCH", "PRESS R FOR THE NEXT MATCH", "START — NEXT MATCH");
