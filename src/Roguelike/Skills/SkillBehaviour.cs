@@ -48,16 +48,20 @@ public abstract class SkillBehaviour : Component
     protected virtual void OnLevelUp() { }
 
     /// <summary>
-    /// Shows a short call over a body. If the body is a rival's, he sees the call too, and the hero's player reads his name before it, since
-    /// rivals stand too close to tell whom it is about.
+    /// Shows a short call over a body. If the body is a rival's, he sees the call too, and both players read his name before it, since rivals
+    /// stand too close to tell whom it is about.
     /// </summary>
     /// <param name="height">Metres above the feet. Without it, the call appears at the chest.</param>
     protected void ShowTextOver(CombatTargetComponent body, string text, Colour colour, float? height = null)
     {
         var at = height is { } up ? body.Position + Vector3.UnitY * up : body.AimPoint.Position;
         var rival = body.Get<PlayerController>().OrNull();
-        Hero.ShowOwnText(at, rival == null ? text : $"{PvpMatch.Mark(rival.Seat)}: {text}", colour);
-        if (rival != null) rival.ShowOwnText(at, text, colour);
+        if (rival != null)
+        {
+            text = $"{PvpMatch.Mark(rival.Seat)}: {text}";
+            rival.ShowOwnText(at, text, colour);
+        }
+        Hero.ShowOwnText(at, text, colour);
     }
 
     /// <summary>Logs that the skill has done something for the hero.</summary>
