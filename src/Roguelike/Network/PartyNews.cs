@@ -38,13 +38,15 @@ public static class PartyNews
         while (true)
         {
             yield return Wait.Seconds(isCalling ? CallInterval : Patience);
-            PlayerController[] party = [.. SceneQuery.All<PlayerController>().Where(static hero => hero != null)];
+            // A player who is just joining has no seat yet. If he comes back, the party may be waiting for him.
+            PlayerController[] party =
+                [.. SceneQuery.All<PlayerController>().Where(static hero => hero != null && hero.RemotePlayer.OrNull()?.Colour != 0)];
             PlayerController[] late = [.. party.Where(isLate)];
             isCalling = late.Length < party.Length;
             if (late.Length == 0)
             {
                 if (findLeftSeat?.Invoke() is not { } seat) yield break;
-                NewsFeed.TellAll($"Waiting for {PvpMatch.Mark(seat)}...", LineSeconds);
+                foreach (var hero in party) hero.Tell($"Waiting for {PvpMatch.Mark(seat)}...", LineSeconds);
             }
             else if (isCalling)
             {

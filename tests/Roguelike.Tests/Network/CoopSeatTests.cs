@@ -354,6 +354,33 @@ public sealed class CoopSeatTests : IDisposable
         }
     }
 
+    /// <summary>A player who came back read for a moment that the party was waiting for him, as if he were somebody else.</summary>
+    [Fact]
+    public void Nobody_reads_that_he_waits_for_himself()
+    {
+        List<string> toGuest = [];
+        var hoard = Valley.Run.Waves!.ChestTemplate!.Spawn(Valley.Run.Hero!.Transform.Position, Quaternion.Identity).Get<RewardChest>()!;
+        using (var guest = Join("Borz"))
+        {
+            guest.Hero.Get<PlayerController>()!.Targetable!.Receiver.ApplyDamage(new(10, canEvade: false));
+            hoard.Unseal();
+            guest.Until(() => hoard.IsOpened);
+        }
+        hoard.Choose(Valley.Run.Hero, 0);
+        Connection.MessagePassed += Note;
+        // He is connected, but hasn't said yet who he is.
+        using FarMachine back = new();
+        back.Pass(6 * 60);
+        Connection.MessagePassed -= Note;
+        Assert.False(hoard.Claimed);
+        Assert.DoesNotContain("Waiting for P2...", toGuest);
+
+        void Note(PassingMessage message)
+        {
+            if (message.Is(out CoopFx.RewardMessage sent)) toGuest.Add(sent.Label);
+        }
+    }
+
     /// <summary>Players searched the arena for a friend who had fallen behind their backs.</summary>
     [Theory]
     [InlineData(-1, 0, .07f)]
