@@ -45,7 +45,11 @@ public abstract class ActiveAbility : SkillBehaviour
     /// Words for a player who tries the ability while something other than its cooldown prevents it; empty if he can see what.
     /// </summary>
     public virtual string Hindrance =>
-        CanUse() ? "" : Hostiles.Nearest(At, Body, FrontRange) != null ? "NO FOE IN FRONT" : "NO FOE NEAR";
+        CanUse() ? ""
+        // A locked foe stands before the player's eyes.
+        : FrontRange > 0 && Hero.LockedTarget.OrNull() is { } locked && Ground.Distance(locked.Position, At) > FrontRange ? "TOO FAR AWAY"
+        : Hostiles.Nearest(At, Body, FrontRange) != null ? "NO FOE IN FRONT"
+        : "NO FOE NEAR";
 
     /// <summary>Whether a good player would use the ability now. Bots ask for it.</summary>
     public virtual bool WantsAutoUse() => false;

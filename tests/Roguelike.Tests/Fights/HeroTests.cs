@@ -415,7 +415,7 @@ public sealed class HeroTests
 
     /// <summary>
     /// A player took the button for broken when no foe was near enough, and again when the answer took a second. Another one read that no
-    /// thrall was near while one struck him in the back.
+    /// thrall was near while one struck him in the back, or that no foe was near while he had locked on to a giant.
     /// </summary>
     [Theory]
     [InlineData(10, nameof(VolleyAbility), "VOLLEY")]
@@ -425,10 +425,13 @@ public sealed class HeroTests
     [InlineData(5, nameof(WrestlersThrowAbility), "NO THRALL NEAR")]
     [InlineData(-2, nameof(WrestlersThrowAbility), "NO THRALL IN FRONT")]
     [InlineData(-5, nameof(TurpalChallengeAbility), "NO FOE IN FRONT")]
-    public void A_player_is_told_why_an_ability_does_nothing(float foeAt, string used, string expected)
+    [InlineData(15, nameof(TurpalChallengeAbility), "NO FOE NEAR")]
+    [InlineData(15, nameof(TurpalChallengeAbility), "TOO FAR AWAY", true)]
+    public void A_player_is_told_why_an_ability_does_nothing(float foeAt, string used, string expected, bool locks = false)
     {
         using Field field = new();
-        field.Dummy(new(0, 0, foeAt), 1e6f);
+        var foe = field.Dummy(new(0, 0, foeAt), 1e6f);
+        if (locks) field.Hero.LockedTarget = foe.Self;
         ActiveAbility ability = used switch
         {
             nameof(VolleyAbility) => field.Hero.Add<VolleyAbility>(),
