@@ -4,12 +4,15 @@ namespace Roguelike.Hero;
 
 /// <summary>
 /// Shows where a held shot would go: a fan of light in front of the bowman, which narrows as he draws and flares up at full draw, and a
-/// ring under the foe that the arrow would hit.
+/// ring under the foe that the arrow would hit. The narrower the fan, the closer it comes to a foe further away.
 /// </summary>
 public sealed class BowAimArc : Component
 {
-    /// <summary>Metres from the bowman to the fan's inner and outer edge.</summary>
-    private const float Inner = .7f, Length = 11;
+    /// <summary>Metres from the bowman to the fan's inner edge, and to its outer one unless the foe stands beyond that.</summary>
+    private const float Inner = .7f, UsualLength = 11;
+
+    /// <summary>Metres a second by which the outer edge moves to another foe.</summary>
+    private const float StretchSpeed = 60;
 
     /// <summary>Metres above the ground at which the fan is drawn.</summary>
     private const float Height = .17f;
@@ -38,9 +41,9 @@ public sealed class BowAimArc : Component
     private RoguelikeGameController game = null!;
     private MeshRenderer fan = null!, ring = null!;
     private CombatTargetComponent? ringed;
-    private float opacity, arc = BowShot.WideArc, yaw;
+    private float opacity, arc = BowShot.WideArc, yaw, length = UsualLength;
     private double fullAt = -1, ringedAt;
-    private (float Arc, float Shown) shaped = (-1, -1);
+    private (float Arc, float Shown, float Length) shaped = (-1, -1, -1);
 
     protected override void OnCreate()
     {
@@ -48,7 +51,6 @@ public sealed class BowAimArc : Component
         mesh.Positions = new Vector3[Columns * Rows.Length + 3 * LineSteps * Lines.Length];
         mesh.Colours = new Vector4[mesh.Positions.Length];
         mesh.Triangles = MakeTriangles();
-        mesh.Bounds = new(new(-Length - 1, -1, -1), new(Length + 1, 1, Length + 1));
         fan = AddLight("BowAimArc", mesh, null);
         ring = AddLight("BowAimTarget", Primitives.Quad, MarkerTextures.DangerRing);
 
@@ -79,13 +81,16 @@ public sealed class BowAimArc : Component
         if (aims)
         {
             (arc, yaw) = (BowShot.ArcDegrees(hero!.AimDraw), hero.CameraYaw);
+            var foe = hero.AimTarget;
+            var beyond = foe != null ? MathF.Max(Ground.Distance(foe.Position, hero.Transform.Position) - UsualLength, 0) : 0;
+            length = Smooth.Toward(length, UsualLength + hero.AimDraw * beyond, StretchSpeed * Clock.RealDelta);
             if (hero.AimDraw < 1) fullAt = -1;
             else if (fullAt < 0) fullAt = Clock.RealNow;
         }
         if (opacity > 0)
         {
             fan.Transform.Place(hero!.Transform.Position with { Y = Height }, Rotations.About(Vector3.UnitY, yaw));
-            if (shaped != (arc, opacity)) Shape();
+            if (shaped != (arc, opacity, length)) Shape();
             var draw = (BowShot.WideArc - arc) / (BowShot.WideArc - BowShot.NarrowArc);
             fan.Material!.Colour = fullAt < 0
                 ? Brighten(Colour.Mix(Drawing, Full, .4f * draw), 1.4f)
@@ -113,11 +118,12 @@ public sealed class BowAimArc : Component
     /// <summary>Moves the vertices to the present arc and opacity. Those of the rows come first, then those of the lines.</summary>
     private void Shape()
     {
-        shaped = (arc, opacity);
+        shaped = (arc, opacity, length);
+        mesh.Bounds = new(new(-length - 1, -1, -1), new(length + 1, 1, length + 1));
         var (halfAngle, vertex) = (arc / 2 * Angles.ToRadians, 0);
         foreach (var (along, beyond, alpha) in Rows)
             for (var i = 0; i < Columns; i++)
-                Put(Ray(halfAngle * (2f * i / (Columns - 1) - 1)) * (Inner + (Length - Inner) * along + beyond), alpha);
+                Put(Ray(halfAngle * (2f * i / (Columns - 1) - 1)) * (Inner + (length - Inner) * along + beyond), alpha);
         foreach (var (side, width, alpha) in Lines)
         {
             var direction = Ray(side * halfAngle);
@@ -126,7 +132,7 @@ public sealed class BowAimArc : Component
             {
                 // The line fades in from the bowman's feet, and is weaker at its tip.
                 var share = i / (LineSteps - 1f);
-                var middle = direction * (Inner + (Length - Inner) * share);
+                var middle = direction * (Inner + (length - Inner) * share);
                 Put(middle - across, 0);
                 Put(middle, alpha * Smooth.Ease(2.5f * share) * (i == LineSteps - 1 ? .6f : 1));
                 Put(middle + across, 0);
