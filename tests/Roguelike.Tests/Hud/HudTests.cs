@@ -383,20 +383,25 @@ public sealed class HudTests
         string Told() => banner.Owner.GetInChildren<Label>()!.Text;
     }
 
-    /// <summary>A boss's body and the signs of open gates stand where messages usually are, which hid them.</summary>
+    /// <summary>
+    /// The first foes of a wave, a boss's body and the signs of open gates appear where messages usually are, which hid them. A boss takes
+    /// longer to come.
+    /// </summary>
     [Theory]
-    [InlineData(15, false, false)]
-    [InlineData(16, false, true)]
-    [InlineData(15, true, true)]
-    public void Messages_keep_clear_of_bosses_and_gates(int wave, bool gateIsOpen, bool takesPlaqueOfWave)
+    [InlineData(15, 0, false, true)]
+    [InlineData(15, 3, false, false)]
+    [InlineData(16, 3, false, true)]
+    [InlineData(15, 3, true, true)]
+    public void Messages_keep_clear_of_new_foes_and_gates(int wave, int secondsAgo, bool gateIsOpen, bool takesPlaqueOfWave)
     {
         using Page page = new();
         page.Run.StartRun();
         if (gateIsOpen) Page.OpenGate();
         page.Pass(2);
         while (page.Shows("RouteMap")) page.Pass(10);
-        NewsFeed.Tell("AN ELDER WARLORD RISES!", 3);
         NewsFeed.Tell(new News.HostWave(wave));
+        page.Pass(2 + 60 * secondsAgo);
+        NewsFeed.Tell("AN ELDER WARLORD RISES!", 3);
         page.Pass(2);
         var (message, plaque) = (Place("Announcement"), Place("WavePlaque"));
         ExitGate.Replace([]);

@@ -3,8 +3,8 @@ using static Roguelike.Hud.Anchors;
 namespace Roguelike.Hud;
 
 /// <summary>
-/// Shows messages during a run, one at a time, and none while a card is being chosen. While there is a boss, a giant nearby, a rival, an
-/// open gate or a rest stop, they take the place of the wave's plaque, since he, the gate's sign or the offers would stand behind them.
+/// Shows messages during a run, one at a time, and none while a card is being chosen. While there are foes, a fallen giant nearby, a rival,
+/// an open gate or a rest stop, they take the place of the wave's plaque, since all of these would stand behind them.
 /// </summary>
 internal sealed class RunBanner
 {
@@ -37,7 +37,7 @@ internal sealed class RunBanner
     private readonly AnnouncementBanner banner;
     private News.SideHint? currentHint;
     private string? shownSide;
-    private double countsUntil, hintUntil, bossUntil;
+    private double countsUntil, hintUntil, waveUntil, bossUntil;
     private bool silent;
 
     public RunBanner(Box hud, WaveView wave, BoonListView boons)
@@ -132,12 +132,13 @@ internal sealed class RunBanner
     public void ShowWave(int number)
     {
         ExpectBoss(number);
+        // The first foes are about to come up.
+        waveUntil = Clock.RealNow + WaveSeconds;
         Place();
         var counting = countsUntil > Clock.RealNow;
         countsUntil = 0;
         if (silent || banner.Showing && !counting) return;
         Tell($"Wave {number}", WaveSeconds);
-        wave.HideFor(WaveSeconds);
     }
 
     public void Hide()
@@ -175,7 +176,7 @@ internal sealed class RunBanner
         var isVisible = banner.Get<FadeGroup>()!.Alpha > 0;
         // A message that began beside a boss or a gate stays there until it has faded.
         if (banner.Showing || !isVisible)
-            banner.IsSmall = HasBoss || ExitGate.AnyOpen || RouteStop.AnyStands || PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Live }
+            banner.IsSmall = wave.Foes > 0 || Clock.RealNow < waveUntil || HasBoss || ExitGate.AnyOpen || RouteStop.AnyStands || PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Live }
                 || banner.IsSmall && isVisible || IsBesideGiant();
         wave.IsCovered = banner.IsSmall && (banner.Showing || isVisible);
         if (!banner.Showing) return;
