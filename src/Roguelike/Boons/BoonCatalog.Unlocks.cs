@@ -117,7 +117,7 @@ public static partial class BoonCatalog
             Id = "tower_beacons", Name = "Tower Beacons", Rarity = BoonRarity.Rare, Tags = BoonTag.Mobility, MaxStacks = 2,
             NeedsRun = true,
             EffectOf = static copies =>
-                $"The ground shows where foes come up {TowerBeaconSkill.SecondsAt(copies):0.#}s before they do, even at the start of a wave.",
+                $"Fires show where foes come up {TowerBeaconSkill.SecondsAt(copies):0.#}s before they do, even at the start of a wave.",
             Apply = static hero => hero.Skill<TowerBeaconSkill>(),
         },
         new()

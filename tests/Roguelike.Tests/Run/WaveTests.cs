@@ -245,6 +245,8 @@ public sealed class WaveTests : IDisposable
             foreach (var foe in Find.All<Foe>().Where(static foe => !foe.IsDead)) Slay(foe);
             return Find.First<Foe>() != null && Find.First<DangerMarkerPulse>() != null;
         });
+        // Rings lie flat behind stones and in high grass.
+        Assert.Equal(copies > 0, Find.First<FlameCards>() != null);
         Assert.Equal(seconds, field.Until(static () => Find.All<Foe>().Any(static foe => !foe.IsDead)), .1f);
     }
 }

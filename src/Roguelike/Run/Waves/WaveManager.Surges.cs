@@ -91,7 +91,11 @@ public sealed partial class WaveManager
         pendingThralls = pendingSlingers = 0;
     }
 
-    private static void Warn(Vector3 spot, float seconds) => JuiceKit.PlayEverywhere(Danger.Ring(spot, WarningRadius, seconds));
+    private static void Warn(Vector3 spot, float seconds)
+    {
+        JuiceKit.PlayEverywhere(Danger.Ring(spot, WarningRadius, seconds));
+        if (TowerBeaconSkill.PartyWarning() > 0) CoopFx.Show(CoopFx.Kind.Beacon, spot, seconds);
+    }
 
     /// <summary>Logs the wave's numbers once a second.</summary>
     private IEnumerator<Wait> Census(int wave)
