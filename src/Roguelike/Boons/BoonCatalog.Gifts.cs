@@ -93,6 +93,7 @@ public static partial class BoonCatalog
         {
             Id = "kinsmen", Name = "Kinsmen at Your Back", Rarity = BoonRarity.Common, Tags = BoonTag.PartyWide, MaxStacks = 2,
             Effect = "Your companions move 30% faster and rise again every wave.",
+            Helps = HasKinsmen,
             Apply = static _ => SkillTargeting.ForEachAlly(static ally =>
             {
                 ally.BoostSpeed(1.3f);
@@ -112,7 +113,7 @@ public static partial class BoonCatalog
         {
             Id = "bread_and_salt", Name = "Bread and Salt", Rarity = BoonRarity.Uncommon, Tags = BoonTag.PartyWide,
             Effect = "Every gate you pass, your kinsmen are received: the fallen rise, the standing are made whole.",
-            Helps = static hero => !hero.Stats.SkipsWaveHealing,
+            Helps = static hero => HasKinsmen(hero) && !hero.Stats.SkipsWaveHealing,
             Apply = static hero => hero.Skill<BreadAndSaltSkill>(),
         },
         new()
@@ -197,6 +198,7 @@ public static partial class BoonCatalog
             Id = "rally", Name = "Rally the Band", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive | BoonTag.PartyWide,
             MaxStacks = 3,
             Effect = "Your companions deal +30% damage.",
+            Helps = HasKinsmen,
             Apply = static _ => SkillTargeting.ForEachAlly(static ally => ally.BoostDamage(1.3f)),
         },
         new()
@@ -204,6 +206,7 @@ public static partial class BoonCatalog
             Id = "shield_wall", Name = "Shield-Wall", Rarity = BoonRarity.Uncommon,
             Tags = BoonTag.Defensive | BoonTag.PartyWide, MaxStacks = 3,
             Effect = "Your companions gain +40 health.",
+            Helps = HasKinsmen,
             Apply = static _ => SkillTargeting.ForEachAlly(static ally => ally.BoostVitality(40)),
         },
         new()

@@ -25,6 +25,7 @@ public static partial class BoonCatalog
             Id = "kunak_bond", Name = "The Kunak's Bond", Rarity = BoonRarity.Legendary,
             Tags = BoonTag.Defensive | BoonTag.Sustain | BoonTag.PartyWide, MaxStacks = 2,
             Effect = "Once a wave, falling below 30% health calls your sworn brothers: the band rises, heals, and fights harder.",
+            Helps = HasKinsmen,
             Apply = static hero => hero.Skill<KunakBondSkill>(),
         },
         new()

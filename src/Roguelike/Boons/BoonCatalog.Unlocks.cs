@@ -44,6 +44,7 @@ public static partial class BoonCatalog
             Tags = BoonTag.Offensive | BoonTag.PartyWide, MaxStacks = 2,
             Effect = "Your companions fight at +60% damage.",
             Cost = "You give up 15% of your own.",
+            Helps = HasKinsmen,
             Apply = static hero =>
             {
                 SkillTargeting.ForEachAlly(static ally => ally.BoostDamage(1.6f));
@@ -79,6 +80,7 @@ public static partial class BoonCatalog
             EffectOf = static copies =>
                 $"Beat the drum: your kinsmen go for one foe, faster and harder, for {ChargeAbility.SecondsAt(copies):0.#}s.",
             StackEffect = "the kinsmen charge longer",
+            Helps = HasKinsmen,
             Requires = AbilityBar.HasFreeSlot<ChargeAbility>,
             Apply = static hero => hero.Skill<ChargeAbility>(),
         },

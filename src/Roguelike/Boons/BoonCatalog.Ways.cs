@@ -66,6 +66,7 @@ public static partial class BoonCatalog
             EffectOf = static copies =>
                 $"Keep one of the band within arm's reach and you take {100 * ShoulderToShoulderSkill.ArmorAt(copies):0}% less. "
                 + "No man in a line has an open flank.",
+            Helps = HasKinsmen,
             Apply = static hero => hero.Skill<ShoulderToShoulderSkill>(),
         },
         new()

@@ -108,7 +108,7 @@ public sealed class BoonTests
     {
         const int chests = 10000;
         using Field field = new();
-        var rows = BoonCatalog.All.Where(boon => boon.IsAvailable(field.Hero)).ToArray();
+        var rows = BoonCatalog.All.Where(boon => boon.IsWorthOffering(field.Hero)).ToArray();
         var offensive = rows.Where(static boon => boon.IsOffensive).ToArray();
         float all = rows.Sum(Weight), pity = (all - offensive.Sum(Weight)) / all;
         Random seeds = new(3);
@@ -144,9 +144,16 @@ public sealed class BoonTests
     [InlineData("hearth_bread", "duj_oath", false)]
     [InlineData("bread_and_salt", null, true)]
     [InlineData("bread_and_salt", "duj_oath", false)]
-    public void Hoards_only_offer_what_can_help_the_hero(string id, string? held, bool offered)
+    [InlineData("bread_and_salt", null, false, false)]
+    [InlineData("bart", null, true)]
+    [InlineData("bart", null, false, false)]
+    [InlineData("kin_charge", null, true)]
+    [InlineData("kin_charge", null, false, false)]
+    public void Hoards_only_offer_what_can_help_the_hero(string id, string? held, bool offered, bool hasKinsman = true)
     {
         using Field field = new(HeroClass.Axeman);
+        if (hasKinsman)
+            FighterTemplates.Kinsman.Spawn(new(1, 0, 0), Quaternion.Identity).Get<AllyFollower>()!.Initialize(field.Hero, new(1, 0, 0), 0);
         if (BoonCatalog.ById(held) is { } other) RewardChoice.From(other).Grant(field.Hero);
         Assert.Equal(offered, IsOffered(id, field.Hero));
     }
