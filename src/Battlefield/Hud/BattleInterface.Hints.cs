@@ -11,7 +11,6 @@ namespace Battlefield.Hud;
 public sealed partial class BattleInterface
 {
     private const string StormHint = "You have the gold to take a camp. Choose one",
-        RecallHint = "Use RECALL to bring home those left outside",
         StormTogether = "Send them all at once: the first one rouses the camp",
         NightHint = "At night raids come faster, and towers see less far",
         ThicketHint = "Use THICKET on their road to slow the raiders",
@@ -118,7 +117,7 @@ public sealed partial class BattleInterface
             }
         }
         hud.Tell("No room inside: they'll stand guard at the gate");
-        Hint(RecallHint);
+        Hint("Use RECALL to bring home those left outside");
     }
 
     /// <summary>Shows what the player should know of the place that he has selected, and removes the notice on the one before.</summary>

@@ -113,14 +113,8 @@ public sealed partial class BattleInterface
 
     private void TellOfLostTower(Tower tower, Village owner)
     {
-        if (owner == Village)
-        {
-            if (!owner.IsDefeated) hud.Tell("You have lost a tower");
-            return;
-        }
-        Report(owner, $"{NameOf(owner)} has lost a tower");
-        // Those who have razed it stay there, and each of them makes the next recruits dearer.
-        if (Village!.GetAssignedWarriors(tower.Get<WarriorDestination>()).Total > 0 && hinted.Add(RecallHint)) hud.Report(RecallHint);
+        if (owner != Village) Report(owner, $"{NameOf(owner)} has lost a tower");
+        else if (!owner.IsDefeated) hud.Tell("You have lost a tower");
     }
 
     private void TellOfCamp(EnemyCamp camp, Village? formerOwner, Village? newOwner)

@@ -372,25 +372,6 @@ public sealed class RivalTests
         Assert.Equal(!isOut, notices.Contains("Their gate tower stopped them. Send more at once"));
     }
 
-    /// <summary>They stood beside the ruin for the rest of the match, and new people cost five times as much because of them.</summary>
-    [Fact]
-    public void A_player_whose_people_have_razed_a_tower_is_told_how_to_bring_them_home()
-    {
-        var match = Field.Open("PvPArena");
-        var (hud, own, tower) = (ShowMatch(match), match.Villages[0], Tower.FindNearestOwn(match.Villages[1])!);
-        Field.Run(15);
-        own.SpawnWarriors(WarriorType.Swordsman, tower.Get<WarriorDestination>(), 2);
-        Game.Step();
-        tower.TakeDamage(1e6f);
-        var isTold = false;
-        for (var frame = 0; frame < 15 / Field.Frame; frame++)
-        {
-            Game.Step();
-            isTold |= hud.CurrentNotice == "Use RECALL to bring home those left outside";
-        }
-        Assert.True(isTold);
-    }
-
     /// <summary>If this fails, an ally loses all his houses while the player looks elsewhere.</summary>
     [Fact]
     public void An_attack_on_an_ally_is_marked_but_not_taken_for_one_on_the_player()

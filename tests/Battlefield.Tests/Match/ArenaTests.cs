@@ -218,6 +218,26 @@ public sealed class ArenaTests
         Assert.False(place.CanReceiveOrdersFrom(own));
     }
 
+    /// <summary>They stood beside the ruin for the rest of the match, and new people cost five times as much because of them.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Warriors_who_have_razed_a_tower_claim_the_ruin_and_then_burn_the_village_behind_it(bool hasFallen)
+    {
+        var match = Field.Open("PvPCrossroads");
+        var (own, rival) = (match.Villages[0], match.Villages[1]);
+        var tower = Tower.FindNearestOwn(rival)!;
+        Assert.True(own.SpawnWarriors(WarriorType.Swordsman, tower.Get<WarriorDestination>(), 5));
+        foreach (var man in own.OwnedWarriors) Bring(man, tower.EntrancePoint.Position);
+        if (hasFallen) Fall(match, 1);
+        var houses = rival.Get<HealthComponent>()!.CurrentHealth;
+        tower.TakeDamage(1e6f);
+        Assert.Equal(4, own.GetAssignedWarriors((hasFallen ? own : rival).Get<WarriorDestination>()).Swordsmen);
+        Field.Run(20);
+        Assert.Equal((own, 1), (tower.OwnerVillage, tower.Inside.Swordsmen));
+        Assert.Equal(houses - (hasFallen ? 0 : 4), rival.Get<HealthComponent>()!.CurrentHealth);
+    }
+
     [Fact]
     public void Warriors_cannot_be_sent_to_a_ruin_of_another_village()
     {

@@ -27,6 +27,9 @@ public sealed partial class Village
     public Vector3 ActiveWarriorSpawnPosition =>
         replicatedSpawnPosition ?? (activeSpawnDestination != null ? activeSpawnDestination.Position : Transform.Position);
 
+    /// <summary>Place to which warriors return: the rally point, or home.</summary>
+    private WarriorDestination? RallyDestination => activeSpawnDestination != null ? activeSpawnDestination : RecallDestination;
+
     public int GetTotalWarriorCost(WarriorType type, int amount) =>
         Find(type) is { } data
             ? Add<WarriorPrices>().GetTotalScaledPriceForMultipleWarriors(type, data.ResourceCost, amount)
@@ -72,7 +75,7 @@ public sealed partial class Village
     /// <summary>Sends all warriors who aren't fighting to the rally point, or home.</summary>
     public void RecallIdleWarriors()
     {
-        var destination = activeSpawnDestination != null ? activeSpawnDestination : RecallDestination;
+        var destination = RallyDestination;
         if (destination == null) Log.Warning("Recall destination not initialized!", this);
         foreach (var warrior in ownedWarriors)
             if (warrior != null && warrior.Team == Team && warrior.IsIdle()) warrior.SetTarget(destination);
@@ -84,7 +87,20 @@ public sealed partial class Village
     {
         foreach (var warrior in ownedWarriors)
             if (warrior != null && warrior.IsAlive && warrior.Destination == place)
-                warrior.SetTarget(activeSpawnDestination != null ? activeSpawnDestination : RecallDestination);
+                warrior.SetTarget(RallyDestination);
+    }
+
+    /// <summary>
+    /// Sends warriors who are on their way to a place on to a rival's village, or home if he has fallen. The nearest of each trade still
+    /// go to the place, as many as there is room for.
+    /// </summary>
+    public void LeadOn(WarriorDestination place, TradeCounts room, Village rival)
+    {
+        foreach (var trade in Trades.All)
+            foreach (var warrior in ownedWarriors
+                .Where(one => one != null && one.IsAlive && one.WarriorType == trade && one.Destination == place)
+                .OrderBy(one => Ground.Distance(one.Transform.Position, place.Position)).Skip(room[trade]))
+                warrior.SetTarget(rival.IsDefeated ? RallyDestination : rival.Get<WarriorDestination>());
     }
 
     /// <summary>Lets recruits start at a destination, or at home if it is null.</summary>
