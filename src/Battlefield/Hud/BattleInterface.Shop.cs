@@ -3,6 +3,7 @@ using Application.Abilities;
 using Application.Match;
 using Battlefield.Economy;
 using Battlefield.Forces;
+using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
@@ -187,24 +188,43 @@ public sealed partial class BattleInterface
     /// </summary>
     private IEnumerable<(Vector3 At, Vector3 Soon, bool IsRaider)> FoesOf(Village ownVillage)
     {
+        var towers = Array.ConvertAll(Find.All<Tower>(), static tower => tower.Get<CombatTargetComponent>()!);
         return match == null
             ? Find.All<Enemy>().Where(static foe => !foe.IsDead)
                 .Select(static foe => (foe.Transform.Position, foe.Get<Fighter>()!.Walker.PlaceIn(AimLeadSeconds), true))
             : match.Villages.Where(village => !IsAlly(village)).SelectMany(static village => village.OwnedWarriors)
                 .Where(man => man != null && man.IsAlive && (IsRaider(man) || Sees(man.Transform.Position)))
-                .Select(man => (man.Transform.Position, PlaceSoon(man), IsRaider(man)));
+                .Select(man => (man.Transform.Position, PlaceSoon(man, towers), IsRaider(man)));
 
         bool IsRaider(Warrior man) => man.Destination.OrNull()?.Owner == ownVillage.Owner;
     }
 
-    private static Vector3 PlaceSoon(Warrior man)
+    /// <summary>Returns where a warrior will be while the shells fall: on his way, or at a tower that he storms.</summary>
+    private static Vector3 PlaceSoon(Warrior man, CombatTargetComponent[] towers)
+    {
+        const float Step = .5f;
+        var (lead, speed, mind) = (AimLeadSeconds, man.GetCurrentMovementSpeed(), man.Get<WarriorAI>()!);
+        for (var seconds = 0f; seconds < lead; seconds += Step)
+        {
+            var at = PlaceIn(man, seconds);
+            if (Array.Find(towers, tower => mind.WouldStorm(tower, at)).OrNull() is not { } tower) continue;
+            var door = tower.ApproachPoint.Position;
+            for (var metres = MathF.Min((lead - seconds) * speed, Ground.Distance(at, door));
+                metres > 0 && tower.Objective!.DistanceFrom(at) > man.EffectiveAttackRange; metres--)
+                at += MathF.Min(metres, 1) * Ground.Direction(at, door);
+            return at;
+        }
+        return PlaceIn(man, lead);
+    }
+
+    private static Vector3 PlaceIn(Warrior man, float seconds)
     {
         var walker = man.Get<Fighter>()!.Walker;
-        if (walker.IsOnGround) return walker.PlaceIn(AimLeadSeconds);
+        if (walker.IsOnGround) return walker.PlaceIn(seconds);
         // Warriors of other machines have no way here, but look where they go.
         var (at, farthest) = (man.Transform.Position, float.PositiveInfinity);
         if (man.Destination.OrNull() is { } goal) farthest = Ground.Distance(at, goal.Transform.Position);
-        return at + MathF.Min(AimLeadSeconds * man.GetCurrentMovementSpeed(), farthest) * man.Transform.Forward;
+        return at + MathF.Min(seconds * man.GetCurrentMovementSpeed(), farthest) * man.Transform.Forward;
     }
 
     private void ShowOffers(VillageBuffs buffs, long purse)

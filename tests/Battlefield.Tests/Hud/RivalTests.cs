@@ -193,6 +193,22 @@ public sealed class RivalTests
         Assert.Equal(before, view.ViewFocusPosition);
     }
 
+    /// <summary>If this fails, all shells fall on the village's gate while the raiders storm the tower before it.</summary>
+    [Fact]
+    public void Aiming_at_raiders_who_come_to_the_gate_tower_leads_to_where_they_storm_it()
+    {
+        var match = Field.Open("PvPArena");
+        var (own, rival, view) = (match.Villages[0], match.Villages[1], Find.First<CameraMove>()!);
+        var (hud, tower) = (ShowMatch(match), Tower.FindNearestOwn(own)!.Transform.Position);
+        rival.SpawnWarriors(WarriorType.Swordsman, own.Get<WarriorDestination>(), 5);
+        var first = rival.OwnedWarriors[0];
+        Frames.Until(() => Ground.Distance(first.Transform.Position, tower) < 20);
+        hud.Abilities[0].Press.Click();
+        Frames.Until(() => hud.IsAiming);
+        Field.Run(5);
+        Assert.All(rival.OwnedWarriors, man => Assert.InRange(Ground.Distance(man.Transform.Position, view.ViewFocusPosition), 0, 6));
+    }
+
     /// <summary>If this fails, the view leaves for a distant road just as a player wants to help his people at a rival's tower.</summary>
     [Theory]
     [InlineData(false)]

@@ -23,6 +23,11 @@ public sealed partial class WarriorAI
 
     public CombatTargetComponent? CurrentTarget { get; private set; }
 
+    /// <summary>Whether the warrior would leave his way at a place to storm a building.</summary>
+    public bool WouldStorm(CombatTargetComponent building, Vector3 from) =>
+        IsValid(building) && !HasPassed(building, from)
+        && Ground.Distance(building.Position, from) <= warrior.Stats.DetectionRange + building.Radius;
+
     /// <summary>
     /// Whether the warrior has an enemy to fight. If he can't reach one, he takes another, which spreads warriors along a front, or
     /// walks on.
@@ -78,7 +83,7 @@ public sealed partial class WarriorAI
         foreach (var target in Seen)
         {
             var distance = Ground.DistanceSquared(Transform.Position, target.Position);
-            if (distance < least && target != ignoredFoe && IsValid(target) && !HasPassed(target)
+            if (distance < least && target != ignoredFoe && IsValid(target) && !HasPassed(target, Transform.Position)
                 && !(marches && DistanceTo(target) > warrior.EffectiveAttackRange)) (nearest, least) = (target, distance);
         }
         Seen.Clear();
@@ -89,10 +94,9 @@ public sealed partial class WarriorAI
     /// Whether a building lies behind a warrior who is on his way to another place. A chase can lead him past a tower, and he would turn
     /// back to it although his way is free.
     /// </summary>
-    private bool HasPassed(CombatTargetComponent target) =>
-        target.Objective != null && TargetDestination != null && TargetDestination.Owner != target.Owner
-        && Ground.Distance(target.Position, TargetDestination.Position)
-            > Ground.Distance(Transform.Position, TargetDestination.Position) + target.Radius;
+    private bool HasPassed(CombatTargetComponent target, Vector3 from) =>
+        target.Objective != null && warrior.Destination.OrNull() is { } goal && goal.Owner != target.Owner
+        && Ground.Distance(target.Position, goal.Position) > Ground.Distance(from, goal.Position) + target.Radius;
 
     /// <summary>Whether the warrior may fight a target. Some strongholds are only attacked by warriors who were sent there.</summary>
     private bool IsValid(CombatTargetComponent? target)
