@@ -84,6 +84,20 @@ public sealed class FoeTests
         Assert.Equal(1.05f, nearest, 2.1f / 60);
     }
 
+    /// <summary>Players wanted to roll out of the stones that their own war-band threw.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_stones_that_endanger_a_hero_have_a_mark(bool isHeros)
+    {
+        using Field field = new();
+        var foe = field.Dummy(new(0, 0, 6), 1000);
+        UlmarRock.Throw(
+            isHeros ? field.Hero.Targetable! : foe.Self!, field.Home + 4 * Vector3.UnitY, field.Home + new Vector3(0, 0, 4), damage: 20,
+            flight: 1, scale: .55f, radius: 1.6f);
+        Assert.Equal(isHeros, Find.First<DangerMarkerPulse>() == null);
+    }
+
     [Fact]
     public void A_boulder_that_a_hero_strikes_flies_back_at_its_thrower()
     {

@@ -59,7 +59,9 @@ public sealed partial class UlmarRock : Component
         rock.Launch(owner, from, target, velocity, scale);
         (rock.damage, rock.Radius, rock.unblockable) = (damage, radius, unblockable);
         if (template is null) RoguelikeNetworkManager.Share(thrown, Boulder);
-        rock.warning = JuiceKit.PlayEverywhere(Danger.Ring(target, radius, flight) with { Unblockable = unblockable });
+        // A hero's own stones only endanger rivals. In a run, he would flee from their marks.
+        if (SceneQuery.All<PlayerController>().Any(hero => rock.Threatens(hero.Targetable)))
+            rock.warning = JuiceKit.PlayEverywhere(Danger.Ring(target, radius, flight) with { Unblockable = unblockable });
         // In case it never touches anything.
         thrown.Destroy(8);
         Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : LogMarkers.RockThrown);
