@@ -8,7 +8,7 @@ public sealed class ChargeAbility : ActiveAbility
     /// <summary>Metres from the hero within which the nearest foe is found.</summary>
     private const float CommandRange = 16;
 
-    /// <summary>Degrees to either side of the hero's direction within which a foe counts as in front of him.</summary>
+    /// <summary>Degrees to either side of the view within which a foe counts as ahead.</summary>
     private const float FrontHalfAngle = 70;
 
     public override string AbilityName => "Charge";
@@ -23,18 +23,22 @@ public sealed class ChargeAbility : ActiveAbility
 
     public static float SecondsAt(int level) => 6 + 2 * ExtraStacksAt(level);
 
-    /// <summary>Returns the hero's locked target, the nearest foe in front of him, or the nearest one around him, in this order.</summary>
+    /// <summary>
+    /// Returns the hero's locked target, the nearest foe ahead, or the nearest one around him, in this order. The view decides what is
+    /// ahead: a hero who has just walked aside faces where nobody looks.
+    /// </summary>
     public static CombatTargetComponent? KinTarget(PlayerController hero)
     {
         if (hero.Targetable == null) return null;
         var locked = hero.LockedTarget;
         if (locked != null && locked.IsAlive) return locked;
-        Nearest<CombatTargetComponent> ahead = new(hero.Transform.Position, CommandRange), around = ahead;
+        var (at, view) = (hero.Transform.Position, PlayerController.ViewRelative(hero.CameraYaw, Vector2.UnitY));
+        Nearest<CombatTargetComponent> ahead = new(at, CommandRange), around = ahead;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
             if (!Hostiles.AreHostile(candidate, hero.Targetable)) continue;
             around.Weigh(candidate, candidate.Position);
-            if (hero.Faces(candidate, FrontHalfAngle)) ahead.Weigh(candidate, candidate.Position);
+            if (Angles.Between(view, Ground.Flat(candidate.Position - at)) <= FrontHalfAngle) ahead.Weigh(candidate, candidate.Position);
         }
         return ahead.Found != null ? ahead.Found : around.Found;
     }

@@ -445,6 +445,18 @@ public sealed class HeroTests
         Assert.True(field.Until(() => Find.All<PopupText>().Any(text => text.Text == expected), patience: 2) < .5f);
     }
 
+    /// <summary>A bowman had walked aside, and the stones fell on a thrall out of the picture instead of the giant ahead.</summary>
+    [Fact]
+    public void Kinsmen_attack_the_foe_at_whom_the_player_looks()
+    {
+        using Field field = new();
+        field.Dummy(new(5, 0, -1), 1000);
+        var giant = field.Giant(new(0, 0, 12));
+        field.Hero.SetCameraFacing(0);
+        field.Hero.Transform.Rotation = Rotations.Look(Vector3.UnitX);
+        Assert.Same(giant.Self, ChargeAbility.KinTarget(field.Hero));
+    }
+
     /// <summary>A giant beside the locked thrall was challenged instead, and the hero's next blow broke the oath.</summary>
     [Theory]
     [InlineData(false)]
