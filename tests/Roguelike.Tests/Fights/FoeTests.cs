@@ -98,6 +98,20 @@ public sealed class FoeTests
         Assert.Equal(isHeros, Find.First<DangerMarkerPulse>() == null);
     }
 
+    /// <summary>A hero who ran out of the marks towards the thrower was hit by a boulder that flew on to its own mark.</summary>
+    [Theory]
+    [InlineData(-6, false)]
+    [InlineData(-1, true)]
+    public void A_boulder_hurts_only_heroes_in_its_mark(float landsAt, bool hurts)
+    {
+        using Field field = new();
+        var thrower = field.Dummy(new(0, 0, 12), 1000).Self!;
+        var rock = UlmarRock.Throw(
+            thrower, field.Home + new Vector3(0, 1, 8), field.Home + new Vector3(0, 0, landsAt), damage: 20, flight: .6f, scale: .85f, radius: 2.3f);
+        field.Until(() => rock == null);
+        Assert.Equal(hurts, field.Hero.Health!.CurrentHealth < 100);
+    }
+
     [Fact]
     public void A_boulder_that_a_hero_strikes_flies_back_at_its_thrower()
     {

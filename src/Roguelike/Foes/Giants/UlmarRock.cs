@@ -158,6 +158,7 @@ public sealed partial class UlmarRock : Component
 
     protected override void OnFixedUpdate()
     {
+        PassThoseOutside();
         if (AlignsToVelocity && body != null && body.Velocity.LengthSquared() > .01f) Transform.Rotation = Rotations.Look(body.Velocity);
     }
 
@@ -221,6 +222,17 @@ public sealed partial class UlmarRock : Component
     {
         var (collider, thrower) = (Get<Collider>(), owner != null ? owner.Get<CharacterBody>() : null);
         if (collider != null && thrower != null) collider.Ignore(thrower, passes);
+    }
+
+    /// <summary>
+    /// Lets a foe's boulder pass heroes and kinsmen who stand outside its mark. They can't tell how low it will fly on its way there.
+    /// </summary>
+    private void PassThoseOutside()
+    {
+        if (deflected || Size < BoulderScale || owner == null || owner.Get<PlayerController>() != null || Get<Collider>() is not { } collider) return;
+        foreach (var fighter in SceneQuery.All<CombatTargetComponent>())
+            if (Threatens(fighter) && fighter.Get<CharacterBody>() is { } body)
+                collider.Ignore(body, Ground.Distance(fighter.Position, LandingPoint) > Radius);
     }
 
     private void Burst(CombatTargetComponent thrower, Vector3 at)
