@@ -197,24 +197,50 @@ public sealed class FoeTests
         Assert.InRange(farthest, .2f, .8f);
     }
 
-    /// <summary>Players time their rolls by the warning on the ground.</summary>
-    [Fact]
-    public void A_giants_warning_is_full_when_his_delayed_blow_lands_and_goes_when_he_falls()
+    /// <summary>
+    /// Players time their rolls by the warning on the ground and by the club. A raging giant's club was still over his head when his blow
+    /// hurt.
+    /// </summary>
+    [Theory]
+    [InlineData(false, Windup.Strike)]
+    [InlineData(false, Windup.Strike, true)]
+    [InlineData(true, Windup.Strike)]
+    [InlineData(false, Windup.Twist)]
+    [InlineData(true, Windup.Twist)]
+    public void A_giants_blow_hurts_when_its_warning_is_full_and_his_club_comes_down(bool rages, Windup kind, bool delayed = false)
     {
         using Field field = new();
-        field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
+        var hero = field.Hero.Health!;
+        hero.SetCurrentAndMaxHealth(1e5f, 1e5f);
         var giant = field.Giant(new(0, 0, 3));
-        var health = giant.Get<HealthComponent>()!;
+        if (rages || kind == Windup.Twist) giant.ApplyAffix(UlmarAffix.Warlord);
+        if (kind == Windup.Twist) (giant.TurnSpeed, giant.Transform.Rotation) = (0, Quaternion.Identity);
+        if (rages) giant.BeginRage();
+        field.Until(() => giant.IsWindingUp && giant.Windup == kind);
+        if (delayed)
+        {
+            field.Pass(.6f);
+            for (var blow = 0; blow < 2; blow++) giant.Health!.SetCurrentAndMaxHealth(giant.Health.CurrentHealth - 20, giant.Health.MaxHealth);
+        }
+        List<(float Filled, float Club)> frames = [];
+        field.Until(() =>
+        {
+            frames.Add((Find.Named("DangerCloser")!.Transform.LocalScale.X, giant.Rig!.WeaponTip!.Value.Y));
+            return hero.CurrentHealth < 1e5f;
+        });
+        Assert.InRange(frames[^1].Filled, .97f, 1);
+        Assert.InRange(frames[^1].Club, -.2f, .5f);
+        Assert.InRange(frames[^7].Filled, .6f, .97f);
+        Assert.True(frames[^7].Club > 4, "The club comes down too early.");
+    }
+
+    [Fact]
+    public void A_giants_warning_goes_when_he_falls()
+    {
+        using Field field = new();
+        var giant = field.Giant(new(0, 0, 3));
         field.Until(() => giant.IsWindingUp);
-        field.Pass(.6f);
-        for (var blow = 0; blow < 2; blow++) health.SetCurrentAndMaxHealth(health.CurrentHealth - 20, health.MaxHealth);
-        field.Until(() => Clock.Now > giant.StrikeAt - .1f);
-        Assert.InRange(Find.Named("DangerCloser")!.Transform.LocalScale.X, .8f, .98f);
-        field.Until(() => !giant.IsWindingUp);
-        field.Pass(.05f);
-        Assert.Equal(1, Find.Named("DangerCloser")!.Transform.LocalScale.X, .001f);
-        field.Until(() => giant.IsWindingUp);
-        health.SetCurrentAndMaxHealth(0, health.MaxHealth);
+        giant.Health!.SetCurrentAndMaxHealth(0, giant.Health.MaxHealth);
         field.Pass(.05f);
         Assert.Null(Find.Named("DangerMarker"));
     }

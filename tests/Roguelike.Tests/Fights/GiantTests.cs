@@ -98,6 +98,28 @@ public sealed class GiantTests : IDisposable
             Assert.True(stones.All(other => other == stone || Ground.Distance(other.LandingPoint, stone.LandingPoint) > 3));
     }
 
+    /// <summary>A raging giant still held a stone in his raised hand when the same one flew.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_giants_hand_is_empty_when_his_stone_flies(bool rages)
+    {
+        var giant = field.Giant(new(0, 0, 11));
+        giant.ApplyAffix(UlmarAffix.Warlord);
+        if (rages) giant.BeginRage();
+        var wasHeld = false;
+        Assert.True(float.IsFinite(field.Until(() =>
+        {
+            // He rolls a millstone first, which throws the hero back.
+            (giant.Transform.Position, field.Hero.Transform.Position) = (field.Home + 11 * Vector3.UnitZ, field.Home);
+            wasHeld |= Find.Named("HandRock") != null;
+            return Find.First<UlmarRock>() != null;
+        }, 20)));
+        Assert.True(wasHeld);
+        field.Pass(.04f);
+        Assert.Null(Find.Named("HandRock"));
+    }
+
     [Fact]
     public void A_warlords_rage_begins_at_half_his_health_and_takes_turns_with_rest()
     {

@@ -239,6 +239,27 @@ public sealed class GuestScreenTests
         Assert.True(announced > 30 && bare < 6, $"announced for {announced} frames, and for {bare} not");
     }
 
+    /// <summary>The host tells when the wind-up ends, and the club comes down after that.</summary>
+    [Theory]
+    [InlineData(Windup.Strike, false, .12f)]
+    [InlineData(Windup.Strike, true, .02f)]
+    [InlineData(Windup.Twist, true, .09f)]
+    public void A_guest_sees_a_giants_warning_fill_until_the_club_is_down(Windup kind, bool rages, float contact)
+    {
+        using Valley valley = new();
+        using FarHost host = new();
+        var giant = FighterTemplates.Giant.Spawn(default, Quaternion.Identity).Get<UlmarGiant>()!;
+        Valley.Pass(1);
+        giant.SetClientRage(rages);
+        giant.SetClientWindup(true, .5f, kind, 4);
+        var closer = Find.Named("DangerCloser")!.Transform;
+        var frames = 0;
+        do Valley.Pass(1);
+        while (++frames < 120 && closer.LocalScale.X < .999f);
+        RoguelikeNetworkManager.StopSession();
+        Assert.InRange(frames / 60f, .48f + contact, .52f + contact);
+    }
+
     [Fact]
     public void A_guest_no_longer_sees_the_warning_of_a_cancelled_blow()
     {

@@ -2,7 +2,9 @@ namespace Roguelike.Foes;
 
 public sealed partial class UlmarGiant
 {
-    /// <summary>Seconds from the end of a wind-up until the blow lands.</summary>
+    /// <summary>
+    /// Seconds in which the club comes down. They follow the wind-up, but a raging giant spends most of them before its end.
+    /// </summary>
     private const float ContactSeconds = .12f;
 
     /// <summary>Metres that a twist reaches.</summary>
@@ -13,6 +15,9 @@ public sealed partial class UlmarGiant
 
     /// <summary>Degrees a second at which the giant whirls.</summary>
     private const float SpinSpeed = 1030;
+
+    /// <summary>Degrees of this turn in which the club comes down.</summary>
+    private const float TwistContact = 90;
 
     /// <summary>Degrees from the giant's facing within which a hero doesn't make him twist.</summary>
     private const float TwistFront = 60;
@@ -95,24 +100,25 @@ public sealed partial class UlmarGiant
     {
         if (blind) blindActs++;
         IsAttacking = true;
-        var windup = ShortenWindup(WindupSeconds);
+        var (windup, contact) = (ShortenWindup(WindupSeconds), SecondsToContact(Windup.Strike));
         Announce(Windup.Strike, windup);
         Shout();
-        using var warning = JuiceKit.DangerSector(At, Forward, AttackRange, AttackArc, windup, Transform);
+        using var warning = JuiceKit.DangerSector(At, Forward, AttackRange, AttackArc, windup + contact, Transform);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Slam, windup);
-        for (var elapsed = 0f; elapsed < windup || Clock.Now < StrikeAt; elapsed += Clock.Delta)
+        for (var elapsed = 0f; Clock.Now < SwingAt(contact); elapsed += Clock.Delta)
         {
             // In the last moment the giant no longer turns, so that a hero can step aside.
             if (windup - elapsed > .35f) TrackTarget(raging ? 1.75f : .5f);
-            warning.SetStrikeTime(StrikeAt);
+            warning.SetStrikeTime(StrikeAt + contact);
             yield return Wait.Frame;
         }
+        ReleaseRig(ContactSeconds, RecoverySeconds);
+        JuiceKit.PlayEverywhere(SharedSound.GiantSwing, At + Vector3.UnitY * 2);
+        while (Clock.Now < StrikeAt) yield return Wait.Frame;
         EndWindup();
         if (!IsDead)
         {
-            ReleaseRig(ContactSeconds, RecoverySeconds);
-            JuiceKit.PlayEverywhere(SharedSound.GiantSwing, At + Vector3.UnitY * 2);
-            yield return Wait.For(WaitForPhase(ShortenContact(ContactSeconds)));
+            yield return Wait.For(WaitForPhase(contact));
             var point = At + Forward * (.6f * AttackRange);
             Impact(point, AttackRange);
             Blow(At, AttackRange, AttackArc, BaseDamage, 1.6f, heavy: false, "slam", unblockable: false);
@@ -128,17 +134,16 @@ public sealed partial class UlmarGiant
         var warlord = affix == UlmarAffix.Warlord;
         // Seconds of the wind-up while he doesn't rage.
         var calm = warlord ? .55f : WindupSeconds;
-        var windup = ShortenWindup(calm);
+        var (windup, contact) = (ShortenWindup(calm), SecondsToContact(Windup.Throw));
         var flight = (warlord ? .62f : 1.05f) / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
         var damage = (warlord ? 1.1f : .9f) * BaseDamage * SmithRage;
         Announce(Windup.Throw, windup);
         Shout();
         if (Rig != null) Rig.Windup(RigAnimator.Action.Throw, windup, ThrowOrigin);
-        yield return Wait.Seconds(windup);
-        while (Clock.Now < StrikeAt) yield return Wait.Frame;
-        EndWindup();
+        while (Clock.Now < SwingAt(contact)) yield return Wait.Frame;
         if (IsDead || Self == null || Target == null || !Target.IsAlive)
         {
+            EndWindup();
             Log.Info("[UlmarGiant] throw cancelled: no living target at release");
             if (Rig != null) Rig.Cancel();
         }
@@ -146,7 +151,9 @@ public sealed partial class UlmarGiant
         {
             ReleaseRig(ContactSeconds, 1.3f * RecoverySeconds);
             var target = Target;
-            yield return Wait.For(WaitForPhase(ShortenContact(ContactSeconds)));
+            while (Clock.Now < StrikeAt) yield return Wait.Frame;
+            EndWindup();
+            yield return Wait.For(WaitForPhase(contact));
             if (target != null) ThrowStone(target, damage, flight);
         }
         yield return Wait.For(Recover(RecoveryFor(calm, windup, ContactSeconds, 1.3f * RecoverySeconds)));
@@ -186,16 +193,15 @@ public sealed partial class UlmarGiant
         Log.Info(
             $"[UlmarGiant] twist windup {windup:0.00}s, radius {TwistRadius:0.0}m, damage {TwistDamage:0}, "
             + $"hero at {Angles.Between(Forward, toTarget):0} deg {toTarget.Length():0.0} m, blind {blind}, raging {raging}");
-        using var warning = JuiceKit.DangerSector(At, Forward, TwistRadius, 360, windup, Transform, unblockable: true);
+        using var warning = JuiceKit.DangerSector(
+            At, Forward, TwistRadius, 360, windup + SecondsToContact(Windup.Twist), Transform, unblockable: true);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Slam, windup);
         yield return Wait.Seconds(windup);
         while (Clock.Now < StrikeAt) yield return Wait.Frame;
         EndWindup();
         if (!IsDead)
         {
-            // Degrees in which the club comes down.
-            const float contact = 90;
-            ReleaseRig(contact / SpinSpeed, RecoverySeconds);
+            ReleaseRig(SecondsToContact(Windup.Twist), RecoverySeconds);
             JuiceKit.PlayEverywhere(SharedSound.GiantSwing, At + Vector3.UnitY * 2);
             var hasStruck = false;
             for (var degreesLeft = 360f; degreesLeft > 0 && !IsDead;)
@@ -203,7 +209,7 @@ public sealed partial class UlmarGiant
                 var step = MathF.Min(SpinSpeed * Clock.Delta, degreesLeft);
                 degreesLeft -= step;
                 Transform.Rotation = Rotations.About(Vector3.UnitY, step) * Transform.Rotation;
-                if (!hasStruck && 360 - degreesLeft >= contact)
+                if (!hasStruck && 360 - degreesLeft >= TwistContact)
                 {
                     hasStruck = true;
                     Impact(At, TwistRadius);
@@ -326,6 +332,17 @@ public sealed partial class UlmarGiant
     private float ShortenWindup(float windup) => raging ? MathF.Max(MinWindupSeconds, windup / RageFrequency) : windup;
 
     private float ShortenContact(float contact) => raging ? contact / RageFrequency : contact;
+
+    /// <summary>Returns the seconds from the end of a wind-up until the blow lands or the stone flies.</summary>
+    private float SecondsToContact(Windup kind) => kind switch
+    {
+        Windup.Strike or Windup.Throw => ShortenContact(ContactSeconds),
+        Windup.Twist => TwistContact / SpinSpeed,
+        _ => 0,
+    };
+
+    /// <summary>Returns the game time at which the club must start to come down, so that it lands with the blow.</summary>
+    private double SwingAt(float contact) => StrikeAt + contact - ContactSeconds;
 
     private float RecoveryFor(float calmWindup, float windup, float contact, float recovery) =>
         raging ? RageRecovery(calmWindup, windup, contact, recovery, RageFrequency) : recovery;

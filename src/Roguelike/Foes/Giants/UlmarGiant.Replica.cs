@@ -38,6 +38,8 @@ public sealed partial class UlmarGiant
         // For these the giant roars, and the host sends that sound.
         if (kind is not (Windup.Ring or Windup.Cry)) Shout();
         if (kind == Windup.Heave) Millstone.Heave(Transform, Rig, Forward);
+        var contact = SecondsToContact(kind);
+        seconds += contact;
         var warning = kind switch
         {
             Windup.Strike => JuiceKit.DangerSector(At, Forward, range, AttackArc, seconds, Transform),
@@ -47,15 +49,17 @@ public sealed partial class UlmarGiant
             Windup.Mark => JuiceKit.DangerMarker(At, PkharmatBoss.RingMarkRadius, seconds, unblockable: true),
             _ => null,
         };
-        if (warning != null) warningRoutine = Run(HoldWarning(warning, kind == Windup.Cone ? PkharmatBoss.BreathSeconds : 0));
+        if (warning != null) warningRoutine = Run(HoldWarning(warning, contact, kind == Windup.Cone ? PkharmatBoss.BreathSeconds : 0));
     }
 
+    /// <param name="contact">Seconds from the end of the wind-up until the blow lands.</param>
     /// <param name="burnSeconds">Seconds for which the warning stays after the wind-up, since the attack still burns there.</param>
-    private IEnumerator<Wait> HoldWarning(DangerMarkerPulse warning, float burnSeconds)
+    private IEnumerator<Wait> HoldWarning(DangerMarkerPulse warning, float contact, float burnSeconds)
     {
         using (warning)
         {
-            for (; IsWindingUp || !IsDead && Clock.Now < StrikeAt + burnSeconds; warning.SetStrikeTime(StrikeAt)) yield return Wait.Frame;
+            for (; IsWindingUp || !IsDead && Clock.Now < StrikeAt + burnSeconds; warning.SetStrikeTime(StrikeAt + contact))
+                yield return Wait.Frame;
             yield return Wait.Seconds(.5f);
         }
     }
