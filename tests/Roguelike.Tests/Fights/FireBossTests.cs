@@ -79,6 +79,29 @@ public sealed class FireBossTests
         Assert.DoesNotContain(Find.All<PopupText>(), static text => text.Text == "A HEAVY BLOW BREAKS IT!");
     }
 
+    /// <summary>He first breathed his fire to the end, and swallowed the counter strikes of heroes who had rolled out of it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_smith_breaks_off_his_breath_when_his_forge_has_to_flare(bool breathes)
+    {
+        using Field field = new();
+        var (giant, life) = Raise(field, FighterTemplates.Smith, new(0, 0, 7));
+        PkharmatBoss.Make(giant);
+        giant.MoveSpeed = 0;
+        field.Until(() => giant.IsWindingUp && giant.Windup == Windup.Cone);
+        if (breathes) field.Until(static () => Find.First<FireBreathFx>() != null);
+        field.Pass(.1f);
+        var ahead = giant.Transform.Position + 8.5f * giant.Transform.Forward;
+        Assert.True(BurnZone.InDanger(ahead, out _));
+        life.SetCurrentAndMaxHealth(600, 1000);
+        field.Pass(.1f);
+        Assert.InRange(PkharmatBoss.BreakableBurst(field.Home, 10, out _), 2, 2.2f);
+        Assert.False(BurnZone.InDanger(ahead, out _));
+        Assert.Empty(Find.All<FireBreathFx>());
+        Assert.Single(Find.All<DangerMarkerPulse>());
+    }
+
     /// <summary>The view swung away from the boss to a thrall at the edge of the picture.</summary>
     [Theory]
     [InlineData(0, false, true)]

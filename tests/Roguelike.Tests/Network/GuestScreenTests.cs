@@ -260,6 +260,33 @@ public sealed class GuestScreenTests
         Assert.InRange(frames / 60f, .48f + contact, .52f + contact);
     }
 
+    /// <summary>The smith breaks off his breath for it, and then both wind-ups follow each other at once.</summary>
+    [Fact]
+    public void A_guest_sees_the_smiths_breath_end_and_his_forge_flare()
+    {
+        var tape = Record(during: static guest =>
+        {
+            var at = guest.Hero.Transform.Position;
+            var giant = FighterTemplates.Smith.Spawn(at + 7 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
+            RoguelikeNetworkManager.Share(giant.Owner, FighterTemplates.Smith);
+            giant.Configure(5000, 1, .01f);
+            PkharmatBoss.Make(giant);
+            guest.Until(() => giant.IsWindingUp && giant.Windup == Windup.Cone);
+            guest.Pass(20);
+            giant.Health!.SetCurrentAndMaxHealth(3000, 5000);
+            guest.Pass(60);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        List<Windup> seen = [];
+        host.Tell(tape, () =>
+        {
+            if (Find.First<UlmarGiant>() is { IsWindingUp: true } giant && (seen.Count == 0 || seen[^1] != giant.Windup)) seen.Add(giant.Windup);
+        });
+        RoguelikeNetworkManager.StopSession();
+        Assert.Equal([Windup.Cone, Windup.Ring], seen[^2..]);
+    }
+
     [Fact]
     public void A_guest_no_longer_sees_the_warning_of_a_cancelled_blow()
     {

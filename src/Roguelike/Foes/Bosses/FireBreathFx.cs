@@ -14,13 +14,13 @@ public sealed class FireBreathFx : Component
 
     private readonly Transform[] streams = new Transform[StreamYaws.Length];
     private Transform? giant, head;
-    private HealthComponent? health;
+    private Foe? foe;
     private Light glowLight = null!;
 
     public static void Show(Transform giant, float seconds)
     {
         var breath = new SceneObject("FireBreath").Add<FireBreathFx>();
-        (breath.giant, breath.head, breath.health) = (giant, giant.Descendant("Head"), giant.Get<HealthComponent>());
+        (breath.giant, breath.head, breath.foe) = (giant, giant.Descendant("Head"), giant.Get<Foe>());
         breath.AddFlames();
         breath.OnLateUpdate();
         JuiceKit.AttachLoop(breath.Owner, LoopKind.Blaze, .8f, 1);
@@ -29,7 +29,8 @@ public sealed class FireBreathFx : Component
 
     protected override void OnLateUpdate()
     {
-        if (giant == null || health != null && health.IsDead)
+        // He breaks off his breath when his forge is about to burst.
+        if (giant == null || foe.OrNull() is { IsDead: true } or { IsWindingUp: true, Windup: Windup.Ring })
         {
             Owner.Destroy();
             return;

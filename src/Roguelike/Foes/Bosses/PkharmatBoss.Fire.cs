@@ -72,6 +72,8 @@ public sealed partial class PkharmatBoss
     /// <summary>Begins a phase: the forge bursts after a wind-up, in which a heavy blow can break it.</summary>
     private IEnumerator<Wait> Transition()
     {
+        // Guests learn of a new wind-up only when the last one has ended.
+        yield return Wait.Frame;
         NewsFeed.TellAll("Break Pkharmat's forge with a heavy blow — or get back!", 3);
         Giant.SetSpecialWindup(Windup.Ring, BurstWindup);
         Roar(BurstWindup);
@@ -160,6 +162,7 @@ public sealed partial class PkharmatBoss
     /// <summary>Lets the smith use the moves of a new phase. From the second one on he rages.</summary>
     private void BeginPhase(int phase)
     {
+        changesPhase = false;
         if (phase == 2) Giant.BeginRage();
         (nextRingAt, nextRainAt) = (Clock.Now + 2, Clock.Now + 4);
     }
@@ -180,7 +183,7 @@ public sealed partial class PkharmatBoss
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Roar, windup);
         JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
         using var warning = JuiceKit.DangerSector(At, Forward, BreathRange, BreathArc, windup, Transform, unblockable: true);
-        var zone = BurnZone.Add(At, BreathRange, windup + BreathSeconds, Forward, BreathArc);
+        using var zone = BurnZone.Add(At, BreathRange, windup + BreathSeconds, Forward, BreathArc);
         Log.Info($"[Pkharmat] attack: flame breath windup {windup:0.0}s, {BreathRange:0}m {BreathArc:0} deg");
         yield return Wait.Seconds(windup);
         Giant.EndSpecialWindup();
@@ -203,7 +206,6 @@ public sealed partial class PkharmatBoss
             }
             yield return Wait.Frame;
         }
-        zone.Remove();
         Log.Info($"[Pkharmat] flame breath dealt {dealt:0}");
         yield return Wait.Seconds(.8f);
     }

@@ -36,12 +36,12 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     }
 
     private DamageReceiverComponent? receiver;
-    private bool transitionDue, bursting, broken, rageSeen;
+    private bool transitionDue, changesPhase, bursting, broken, rageSeen;
     private double reelingUntil, nextRingAt, nextRainAt, nextBreathAt, nextSparkAt = double.PositiveInfinity;
 
     public override UltimateBoss Definition => UltimateBoss.Pkharmat;
 
-    /// <summary>Whether the forge will burst as soon as the smith has ended what he is doing.</summary>
+    /// <summary>Whether the forge will burst next, whatever the smith is doing.</summary>
     public bool IsAboutToBurst => transitionDue;
 
     /// <summary>Damage of the smith's slam at the moment.</summary>
@@ -115,13 +115,14 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
             nextSparkAt = Clock.Now + WaveManager.Tuned(BalanceNumbers.PkSparkEvery, SparkEvery);
             ThrowSlag();
         }
-        if (Giant.Busy) return;
-        if (transitionDue)
+        // He breaks off even a breath of fire, since blows do him no harm until his forge flares.
+        if (transitionDue && !changesPhase)
         {
-            transitionDue = false;
+            (transitionDue, changesPhase) = (false, true);
             Giant.RunSpecial(Transition());
         }
-        else if (Clock.Now >= nextBreathAt && TargetWithin(8, offFacing: 50))
+        if (Giant.Busy) return;
+        if (Clock.Now >= nextBreathAt && TargetWithin(8, offFacing: 50))
         {
             nextBreathAt = Clock.Now + (Phase == 3 ? .7f : 1) * BreathCooldown;
             Giant.RunSpecial(Breath());

@@ -63,9 +63,10 @@ public sealed partial class UlmarGiant
         GameFeel.ShakeAt(at, .2f, .25f, 22);
     }
 
-    /// <summary>Runs a boss's own move with this body. Meanwhile the giant himself doesn't fight.</summary>
+    /// <summary>Runs a boss's own move with this body, and breaks off any other. Meanwhile the giant himself doesn't fight.</summary>
     public void RunSpecial(IEnumerator<Wait> move)
     {
+        if (IsAttacking) DropEverything();
         IsAttacking = true;
         Run(Special(move));
     }
