@@ -20,7 +20,9 @@ public sealed partial class BattleInterface
     /// <summary>Seconds from the start of the last night to a warning, and its words.</summary>
     private static readonly (double At, string Words)[] NightWarnings =
     [
-        (-60, "At nightfall fire comes to every village"),
+        (-90, "At nightfall fire comes to every village"),
+        // There is still time for an attack on a few houses.
+        (-75, MatchVerdict.SuddenDeathReason),
         (0, "The last night: houses burn until one side is left"),
         // A player who was busy elsewhere still wonders why his houses burn.
         (45, "The last night: houses burn until one side is left"),
@@ -89,9 +91,9 @@ public sealed partial class BattleInterface
 
     private void WatchForTheLastNight()
     {
-        if (nightWarningsGiven >= NightWarnings.Length || Commander.Get<SuddenDeath>().OrNull() is not { } lastNight) return;
+        if (nightWarningsGiven >= NightWarnings.Length || Commander.Get<SuddenDeath>() == null) return;
         if (Commander.Get<MatchDayNightRuntime>().OrNull() is not { } days
-            || days.TimeOfDay.Read().ElapsedSeconds < lastNight.StartSeconds + NightWarnings[nightWarningsGiven].At) return;
+            || days.TimeOfDay.Read().ElapsedSeconds < SuddenDeath.StartSeconds + NightWarnings[nightWarningsGiven].At) return;
         hud.Tell(NightWarnings[nightWarningsGiven++].Words, AimSeconds);
         Sound("waveSpawnSounds");
     }

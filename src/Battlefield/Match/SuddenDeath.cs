@@ -4,22 +4,20 @@ using Domain.Match.DayNight;
 namespace Battlefield.Match;
 
 /// <summary>
-/// Keeps matches between villages from lasting for ever: in the last night fire breaks out in all villages, and takes house after
-/// house until one side is left. In a duel that is the third night. With more villages it is the second one, since players who have
-/// fallen wait for the end.
+/// Keeps matches between villages from lasting for ever: in the second night fire breaks out in all villages, and takes house after
+/// house until one side is left.
 /// </summary>
 [OnlyOne]
 public sealed class SuddenDeath : Component, ISimulationBehaviour
 {
+    /// <summary>Seconds from the match's start to the last night.</summary>
+    public const double StartSeconds = DayNightCycle.CycleSeconds + DayNightCycle.NightAtSeconds;
+
     /// <summary>Seconds from one burnt house to the next.</summary>
     private const double HouseSeconds = 3;
 
     private ArenaMatch match = null!;
     private double nextHouse;
-
-    /// <summary>Seconds from the match's start to the last night.</summary>
-    public double StartSeconds =>
-        (Get<ArenaMatch>()!.Villages.Count > 2 ? 1 : 2) * DayNightCycle.CycleSeconds + DayNightCycle.NightAtSeconds;
 
     private IEnumerable<Village> Standing => match.Villages.Where(static village => !village.IsDefeated);
 

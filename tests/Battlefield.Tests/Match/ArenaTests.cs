@@ -153,12 +153,13 @@ public sealed class ArenaTests
         }
     }
 
-    /// <summary>Players of an arena for four who have fallen would wait a quarter of an hour for the third night.</summary>
+    /// <summary>Players who had fallen, and those of a duel in which nothing changed any more, would wait for the third night.</summary>
     [Theory]
-    [InlineData("PvPArena", 906)]
-    [InlineData("PvPCrossroads", 546)]
-    public void The_village_with_more_houses_wins_in_the_last_night(string arena, double lastNight)
+    [InlineData("PvPArena")]
+    [InlineData("PvPCrossroads")]
+    public void The_village_with_more_houses_wins_in_the_second_night(string arena)
     {
+        const double lastNight = 546;
         foreach (var (burned, winner) in new[] { (0, 1), (1, 0) })
         {
             var match = Field.Open(arena);
