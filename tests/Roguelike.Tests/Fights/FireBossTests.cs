@@ -185,9 +185,11 @@ public sealed class FireBossTests
         SarmakBoss.Make(giant);
         var boss = giant.Get<SarmakBoss>()!;
         Assert.Equal(.5f, Strike());
+        Assert.Equal(.5f, BossAffinity.Thrown(giant.Self!));
         Vector3 throat = default;
         Assert.True(float.IsFinite(field.Until(() => SarmakBoss.BaredThroat(out throat), 60)));
         Assert.Equal(3, Strike());
+        Assert.Equal(3, BossAffinity.Thrown(giant.Self!));
         Assert.Equal(.5f, boss.MitigateFrom(throat + new Vector3(4.5f, 0, 0), false, null, 10, false, DamageKind.Blade));
 
         float Strike()
@@ -303,6 +305,48 @@ public sealed class FireBossTests
         field.Pass(.2f);
         Assert.Equal(misses, field.Hero.Health.CurrentHealth == 1e6f);
         Assert.Equal(misses, SarmakBoss.BaredThroat(out _));
+    }
+
+    /// <summary>
+    /// Blows leapt to the coil, or to a thrall nearby, instead of the throat that glowed beside the hero. Arrows always hit the coil.
+    /// </summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman, true, true)]
+    [InlineData(HeroClass.Swordsman, true, false)]
+    [InlineData(HeroClass.Swordsman, false, true)]
+    [InlineData(HeroClass.Swordsman, false, false)]
+    [InlineData(HeroClass.Axeman, true, true)]
+    [InlineData(HeroClass.Axeman, false, false)]
+    [InlineData(HeroClass.Abrek, true, true)]
+    [InlineData(HeroClass.Abrek, false, false)]
+    [InlineData(HeroClass.Bowman, true, false)]
+    [InlineData(HeroClass.Bowman, false, false)]
+    public void A_blow_goes_to_the_serpents_bared_throat(HeroClass heroClass, bool locksOn, bool counters)
+    {
+        using Field field = new(heroClass);
+        var (giant, life) = Raise(field, FighterTemplates.Giant, new(0, 0, 6));
+        giant.ApplyAffix(UlmarAffix.Warlord);
+        SarmakBoss.Make(giant);
+        life.SetCurrentAndMaxHealth(1e5f, 1e5f);
+        var hero = field.Hero;
+        if (locksOn) field.Buttons.Press(new() { ToggleLockOn = true });
+        field.Pass(.5f);
+        var moves = Find.First<SarmakMoves>()!;
+        var shoots = heroClass == HeroClass.Bowman;
+        moves.Run(moves.Play(shoots ? "flame" : "bite"));
+        if (!shoots)
+        {
+            field.Pass(.95f);
+            hero.Transform.Position = field.Home + (counters ? new Vector3(-3.5f, 0, .5f) : new(3.5f, 0, 2));
+            field.Pass(.15f);
+            var toThroat = Ground.Flat(moves.Rig.Throat!.Position - hero.Transform.Position);
+            hero.FaceYaw(Ground.Yaw(toThroat) + (counters ? 150 : 40));
+            if (counters) hero.GrantCounterWindow(1);
+            if (!locksOn) field.Dummy(hero.Transform.Position - field.Home + 1.5f * hero.Transform.Forward, 1e5f);
+        }
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Until(() => life.CurrentHealth < 1e5f, 1.2f);
+        Assert.InRange(1e5f - life.CurrentHealth, (shoots ? 1.4f : 2.3f) * hero.LightBlow, 1000);
     }
 
     /// <summary>Each phase adds a move to those that the hero already knows.</summary>

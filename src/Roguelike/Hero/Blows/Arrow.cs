@@ -33,7 +33,7 @@ public sealed class Arrow : Component
     private Vector3 linePoint, velocity;
     // The middle of the shooter. The arrow's tip may already be in a stone that he touches.
     private Vector3 shooter;
-    private float travelled, flightLength, arcHeight, bodyRadius, turnSpeed;
+    private float travelled, flightLength, arcHeight, turnSpeed;
 
     /// <summary>Shows a shot that was fired on the host.</summary>
     /// <param name="value">The target's number in the session, or the direction in degrees if there is no target.</param>
@@ -72,7 +72,6 @@ public sealed class Arrow : Component
         arrow.shooter = from - arrow.velocity.Unit() * ArmLength;
         arrow.flightLength = MathF.Max(1, Vector3.Distance(from, aim));
         arrow.arcHeight = MathF.Min(1.2f, .05f * arrow.flightLength);
-        arrow.bodyRadius = target != null ? MeleeStrike.BodyRadius(target) : 0;
         arrow.turnSpeed = PvpRules.ArrowTurnDegrees(target != null && target.Get<PlayerController>() != null, TurnSpeed);
         arrow.Place(0);
         if (onHit is not null) Relay(from, forward, target, heavy, fire, knife, drawT);
@@ -129,7 +128,7 @@ public sealed class Arrow : Component
     {
         Vector3 feet = prey.Position, body = prey.AimPoint.Position - feet;
         var share = body.LengthSquared() > 1e-4f ? Math.Clamp(Vector3.Dot(linePoint - feet, body) / body.LengthSquared(), 0, 1) : 0;
-        return Vector3.Distance(linePoint, feet + body * share) <= bodyRadius + HitMargin;
+        return Vector3.Distance(linePoint, feet + body * share) <= MeleeStrike.StruckRadius(prey) + HitMargin;
     }
 
     /// <summary>

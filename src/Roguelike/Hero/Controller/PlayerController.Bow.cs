@@ -66,9 +66,12 @@ public sealed partial class PlayerController
 
     private CombatTargetComponent? FindAimedTarget()
     {
-        inAimArc ??= candidate => OnScreen(candidate) && BowShot.InArc(
-            At, CameraYaw, BowShot.ArcDegrees(AimDraw), candidate.Position, MeleeStrike.BodyRadius(candidate));
+        inAimArc ??= candidate => OnScreen(candidate)
+            && (InArc(candidate.Position, MeleeStrike.BodyRadius(candidate))
+                || InArc(candidate.ApproachPoint.Position, MeleeStrike.StruckRadius(candidate)));
         return SkillTargeting.Prey(this, BowShot.Range, inAimArc);
+
+        bool InArc(Vector3 place, float radius) => BowShot.InArc(At, CameraYaw, BowShot.ArcDegrees(AimDraw), place, radius);
     }
 
     /// <summary>

@@ -78,16 +78,16 @@ public sealed partial class PlayerController
     }
 
     /// <summary>
-    /// Turns the hero to the target of his blow and returns it: the foe that he has locked on to, or else the nearest one ahead, for a
-    /// counter strike on any side. If the locked foe is too far away and there is no other, the hero only turns to him, and can so strike back
-    /// his boulders.
+    /// Turns the hero to the target of his blow and returns it: the foe that he has locked on to, or else one ahead whose weak spot is bared,
+    /// or else the nearest one ahead, for a counter strike on any side. If the locked foe is too far away and there is no other, the hero only
+    /// turns to him, and can so strike back his boulders.
     /// </summary>
     private CombatTargetComponent? FaceNearestEnemy(float maxRange, float maxAngle)
     {
         if (LockedTarget != null && LockedTarget.IsAlive)
         {
             var lockedDistance = Ground.Distance(LockedTarget.Position, At) - MeleeStrike.Breadth(LockedTarget);
-            if (lockedDistance > .1f && lockedDistance <= maxRange + 2)
+            if (lockedDistance > .1f && lockedDistance <= maxRange + 2 || BaresSpotWithin(LockedTarget, maxRange, 180))
             {
                 FaceTarget(LockedTarget);
                 return LockedTarget;
@@ -99,6 +99,11 @@ public sealed partial class PlayerController
         var best = float.PositiveInfinity;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
+            if (BaresSpotWithin(candidate, maxRange, maxAngle) && CanLockOnTo(candidate))
+            {
+                chosen = candidate;
+                break;
+            }
             var offset = Ground.Flat(candidate.Position - At);
             var distance = offset.Length() - MeleeStrike.Breadth(candidate);
             if (distance < .01f || distance > maxRange) continue;
@@ -112,11 +117,18 @@ public sealed partial class PlayerController
         return chosen;
     }
 
+    private bool BaresSpotWithin(CombatTargetComponent foe, float range, float angle)
+    {
+        if (!MeleeStrike.BaresSpot(foe)) return false;
+        var offset = Ground.Flat(foe.ApproachPoint.Position - At);
+        return offset.Length() <= range && Angles.Between(Forward, offset) <= angle;
+    }
+
     /// <summary>Returns the metres that the hero steps forward for a blow.</summary>
     private float StepFor(CombatTargetComponent? target, float reach, float cap, float withoutTarget) =>
         target == null
             ? withoutTarget
-            : MeleeStrike.StepIn(Ground.Distance(target.Position, At), MeleeStrike.BodyRadius(target), reach, cap);
+            : MeleeStrike.StepIn(Ground.Distance(target.ApproachPoint.Position, At), MeleeStrike.StruckRadius(target), reach, cap);
 
     private void ReportDamage(float dealt, bool crit)
     {

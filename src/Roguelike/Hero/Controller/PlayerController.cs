@@ -79,7 +79,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     public void FaceTarget(CombatTargetComponent? target)
     {
         if (target == null) return;
-        var toTarget = Ground.Flat(target.Position - At);
+        var toTarget = Ground.Flat(target.ApproachPoint.Position - At);
         if (toTarget.LengthSquared() > .01f) FaceYaw(Ground.Yaw(toTarget));
     }
 
