@@ -50,6 +50,7 @@ internal sealed class Page : IDisposable
         Game.Step();
         UiLocalization.Select(UiLanguage.English);
         MetaSave.Restore();
+        RouteMapView.Pinned = false;
         Clock.FixedFrameSeconds = 0;
         GameTime.Reset();
     }
