@@ -7,6 +7,7 @@ using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
+using Roguelike.Run;
 using Roguelike.Scenes;
 using Varrow.EngineRuntime;
 
@@ -161,6 +162,34 @@ public sealed class FireBossTests
         }
         field.Pass(3);
         Assert.Equal(burnt ? 80 : 100, field.Hero.Health!.CurrentHealth);
+    }
+
+    /// <summary>The ring goes on beyond its mark, and burned players who had left that as they were told.</summary>
+    [Fact]
+    public void Players_are_told_how_to_pass_a_ring_of_fire_until_one_has_done_so()
+    {
+        using Field field = new();
+        var (giant, life) = Raise(field, FighterTemplates.Smith, new(0, 0, 7));
+        PkharmatBoss.Make(giant);
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        field.Hero.Get<KnockbackReceiver>()!.Enabled = false;
+        life.SetCurrentAndMaxHealth(600, 1000);
+        var told = 0;
+        NewsFeed.Announced += Hear;
+        for (var ring = 0; ring < 3; ring++)
+        {
+            Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp && giant.Windup == Windup.Mark, 60)));
+            // The third time it has done no harm before.
+            if (ring == 1) FireRingWave.Launch(giant.Self, field.Home, reach: 5, speed: 9, damage: 0, burn: 0);
+            field.Until(() => !giant.IsWindingUp);
+        }
+        NewsFeed.Announced -= Hear;
+        Assert.Equal(2, told);
+
+        void Hear(News news)
+        {
+            if (news is News.Line { Text: "A ring of fire — roll through it!" }) told++;
+        }
     }
 
     [Theory]

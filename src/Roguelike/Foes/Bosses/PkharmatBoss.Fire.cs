@@ -215,6 +215,7 @@ public sealed partial class PkharmatBoss
     {
         const float windup = 1;
         var rings = Phase == 3 ? 2 : 1;
+        TellOfRing();
         Giant.SetSpecialWindup(Windup.Mark, windup);
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Slam, windup);
         JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
