@@ -119,13 +119,13 @@ public sealed class TurpalChallengeAbility : ActiveAbility
     }
 
     /// <summary>
-    /// Returns the locked foe if he is near enough, otherwise the nearest giant in front of the hero, a thrall or a rival player, in this
-    /// order.
+    /// Returns the locked foe if he is near enough. If the hero hasn't locked on to a foe, returns the nearest giant in front of him, a thrall
+    /// or a rival player, in this order.
     /// </summary>
     private CombatTargetComponent? FindChallenger()
     {
-        var locked = Hero.LockedTarget;
-        if (CanCall(locked) && Ground.Distance(locked.Position, At) < CallRange) return locked;
+        if (Hero.LockedTarget.OrNull() is { IsAlive: true } locked)
+            return CanCall(locked) && Ground.Distance(locked.Position, At) < CallRange ? locked : null;
         return NearestBefore(SceneQuery.All<UlmarGiant>()).OrNull() ?? NearestBefore(SceneQuery.All<ThrallWarrior>()).OrNull()
             ?? (PvpMatch.Active ? NearestBefore(SceneQuery.All<PlayerController>()) : null);
     }

@@ -471,6 +471,17 @@ public sealed class HeroTests
         Assert.Same(locks ? thrall.Self : giant.Self, duel.ForcedTarget);
     }
 
+    /// <summary>A thrall nearby was challenged instead, and the ability was spent.</summary>
+    [Fact]
+    public void A_hero_whose_locked_foe_is_too_far_away_challenges_nobody_else()
+    {
+        using Field field = new();
+        field.Dummy(new(0, 0, 2), 1000);
+        field.Hero.LockedTarget = field.Giant(new(0, 0, 15)).Self;
+        var duel = field.Hero.Add<TurpalChallengeAbility>();
+        Assert.Equal((false, "TOO FAR AWAY"), (duel.CanUse(), duel.Hindrance));
+    }
+
     /// <summary>Each press took the place of the one before it, so that none expired and nothing was ever said.</summary>
     [Fact]
     public void A_player_who_hammers_an_ability_is_told_why_it_does_nothing()
