@@ -98,18 +98,22 @@ public sealed class FoeTests
         Assert.Equal(isHeros, Find.First<DangerMarkerPulse>() == null);
     }
 
-    /// <summary>A hero who ran out of the marks towards the thrower was hit by a boulder that flew on to its own mark.</summary>
+    /// <summary>
+    /// A hero who ran out of the marks towards the thrower was hit by a boulder that flew on to its own mark, and one who was still inside it
+    /// before the mark was full.
+    /// </summary>
     [Theory]
-    [InlineData(-6, false)]
-    [InlineData(-1, true)]
-    public void A_boulder_hurts_only_heroes_in_its_mark(float landsAt, bool hurts)
+    [InlineData(-6, 1, .6f, false)]
+    [InlineData(-2, 4, 1.05f, true)]
+    public void A_boulder_hurts_heroes_in_its_mark_when_that_is_full(float landsAt, float height, float flight, bool hurts)
     {
         using Field field = new();
-        var thrower = field.Dummy(new(0, 0, 12), 1000).Self!;
-        var rock = UlmarRock.Throw(
-            thrower, field.Home + new Vector3(0, 1, 8), field.Home + new Vector3(0, 0, landsAt), damage: 20, flight: .6f, scale: .85f, radius: 2.3f);
-        field.Until(() => rock == null);
+        var (thrower, thrownAt) = (field.Dummy(new(0, 0, 12), 1000).Self!, Clock.Now);
+        UlmarRock.Throw(
+            thrower, field.Home + new Vector3(0, height, 8), field.Home + new Vector3(0, 0, landsAt), damage: 20, flight, scale: .85f, radius: 2.3f);
+        field.Until(() => field.Hero.Health!.CurrentHealth < 100, 2);
         Assert.Equal(hurts, field.Hero.Health!.CurrentHealth < 100);
+        if (hurts) Assert.Equal(flight, Clock.Now - thrownAt, .08);
     }
 
     [Fact]

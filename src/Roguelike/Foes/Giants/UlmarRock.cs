@@ -158,7 +158,6 @@ public sealed partial class UlmarRock : Component
 
     protected override void OnFixedUpdate()
     {
-        PassThoseOutside();
         if (AlignsToVelocity && body != null && body.Velocity.LengthSquared() > .01f) Transform.Rotation = Rotations.Look(body.Velocity);
     }
 
@@ -209,6 +208,7 @@ public sealed partial class UlmarRock : Component
         // The rocks of a volley cross each other's way, so those of one thrower pass through each other.
         var collider = Get<Collider>();
         if (collider == null) return;
+        if (isBoulder && thrower.Get<PlayerController>() == null) PassHeroes(collider);
         foreach (var other in Flying)
         {
             if (other == this || other.owner != thrower) continue;
@@ -225,14 +225,12 @@ public sealed partial class UlmarRock : Component
     }
 
     /// <summary>
-    /// Lets a foe's boulder pass heroes and kinsmen who stand outside its mark. They can't tell how low it will fly on its way there.
+    /// Lets a foe's boulder pass heroes and kinsmen on its way, so that it hurts where its mark is and when that is full.
     /// </summary>
-    private void PassThoseOutside()
+    private void PassHeroes(Collider collider)
     {
-        if (deflected || Size < BoulderScale || owner == null || owner.Get<PlayerController>() != null || Get<Collider>() is not { } collider) return;
         foreach (var fighter in SceneQuery.All<CombatTargetComponent>())
-            if (Threatens(fighter) && fighter.Get<CharacterBody>() is { } body)
-                collider.Ignore(body, Ground.Distance(fighter.Position, LandingPoint) > Radius);
+            if (Threatens(fighter) && fighter.Get<CharacterBody>() is { } body) collider.Ignore(body);
     }
 
     private void Burst(CombatTargetComponent thrower, Vector3 at)
