@@ -407,6 +407,8 @@ public sealed class CoopSeatTests : IDisposable
     public void The_mark_of_a_distant_player_stays_clear_of_the_interface(string viewName)
     {
         using var guest = Join("Borz");
+        // The party's table grows by a row for him.
+        guest.Pass(60);
         var covering = Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant(viewName)!.Get<Box>()!;
         var (low, high) = covering.OnScreen();
         var (view, mark) = (Camera.Main!, guest.Hero.Transform.Descendant("Mark")!);
