@@ -15,7 +15,7 @@ public sealed class FoeTests
     /// <summary>The time from one wind-up to another is what a player learns to count.</summary>
     [Theory]
     [InlineData(false, 2.57f)]
-    [InlineData(true, .43f)]
+    [InlineData(true, 1.29f)]
     public void A_giant_slams_to_a_beat(bool raging, float cycle)
     {
         using Field field = new();
@@ -36,7 +36,7 @@ public sealed class FoeTests
         Assert.Equal(cycle, Clock.Now - first, 2.1f / 60);
     }
 
-    /// <summary>He has only a few frames between two blows to turn, so a slower turn would let every hero pass who keeps walking.</summary>
+    /// <summary>He turns only in a few frames before each blow, so a slower turn would let every hero pass who keeps walking.</summary>
     [Fact]
     public void Walking_around_a_raging_giant_does_not_save_a_hero_from_his_blows()
     {
@@ -46,7 +46,7 @@ public sealed class FoeTests
         var giant = field.Giant(new(0, 0, 3));
         giant.ApplyAffix(UlmarAffix.Warlord);
         giant.BeginRage();
-        for (var degrees = 0; degrees < 360; degrees++)
+        for (var degrees = 0; degrees < 1080; degrees++)
         {
             hero.Transform.Position = giant.Transform.Position + 2.6f * Ground.Toward(degrees);
             Game.Step();

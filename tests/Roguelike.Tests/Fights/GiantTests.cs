@@ -144,6 +144,43 @@ public sealed class GiantTests : IDisposable
         }
     }
 
+    /// <summary>
+    /// He once struck so often that neither a guard nor a roll lasted until the next blow. The player in this test sees a mark after .25 or
+    /// .45 seconds, and strikes back between two of them.
+    /// </summary>
+    [Theory]
+    [InlineData("rolls", .8f, 1)]
+    [InlineData("guards", .4f, 1)]
+    [InlineData("stands", 0, 0)]
+    public void A_hero_who_answers_each_mark_outlasts_a_warlords_rage(string answer, float least, float most)
+    {
+        var (hero, giant) = (field.Hero, field.Giant(new(0, 0, 3)));
+        hero.Health!.SetCurrentAndMaxHealth(300, 300);
+        giant.ApplyAffix(UlmarAffix.Warlord);
+        giant.MakeElder();
+        giant.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
+        giant.BeginRage();
+        double answersAt = 0, guardsUntil = 0;
+        for (var marks = 0; giant.IsRaging && !hero.IsDead; Game.Step())
+        {
+            if (!giant.IsWindingUp)
+            {
+                answersAt = 0;
+                if (answer != "stands" && !hero.IsAttacking) field.Buttons.Press(new() { LightAttack = true });
+            }
+            else if (answersAt == 0) answersAt = Clock.Now + (++marks % 2 == 0 ? .25f : .45f);
+            else if (Clock.Now >= answersAt)
+            {
+                if (answer == "rolls") field.Buttons.Press(new() { Dodge = true });
+                if (answer == "guards") guardsUntil = giant.StrikeAt + .1f;
+                answersAt = double.PositiveInfinity;
+            }
+            field.Buttons.Guard(Clock.Now < guardsUntil);
+        }
+        Assert.InRange(hero.Health.CurrentHealth / 300, least, most);
+        Assert.Equal(answer != "stands", giant.Health.CurrentHealth < 99_500);
+    }
+
     /// <summary>Otherwise he could be held down for ever.</summary>
     [Fact]
     public void A_very_hard_blow_stops_a_giants_attack_but_not_his_next_one()

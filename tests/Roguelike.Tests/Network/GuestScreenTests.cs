@@ -242,7 +242,7 @@ public sealed class GuestScreenTests
     /// <summary>The host tells when the wind-up ends, and the club comes down after that.</summary>
     [Theory]
     [InlineData(Windup.Strike, false, .12f)]
-    [InlineData(Windup.Strike, true, .02f)]
+    [InlineData(Windup.Strike, true, .06f)]
     [InlineData(Windup.Twist, true, .09f)]
     public void A_guest_sees_a_giants_warning_fill_until_the_club_is_down(Windup kind, bool rages, float contact)
     {

@@ -3,14 +3,14 @@ namespace Roguelike.Foes;
 public sealed partial class UlmarGiant
 {
     /// <summary>
-    /// Seconds in which the club comes down. They follow the wind-up, but a raging giant spends most of them before its end.
+    /// Seconds in which the club comes down. They follow the wind-up, but a raging giant spends half of them before its end.
     /// </summary>
     private const float ContactSeconds = .12f;
 
     /// <summary>Metres that a twist reaches.</summary>
     private const float TwistRadius = 4.2f;
 
-    /// <summary>Seconds of a twist's wind-up, or half of them while the giant rages.</summary>
+    /// <summary>Seconds of a twist's wind-up while the giant doesn't rage.</summary>
     private const float TwistWindup = 1;
 
     /// <summary>Degrees a second at which the giant whirls.</summary>
@@ -25,7 +25,12 @@ public sealed partial class UlmarGiant
     /// <summary>Metres of the lane down which a millstone rolls.</summary>
     private const float LaneLength = 26, LaneWidth = 3.4f;
 
-    /// <summary>Shortest wind-up of a raging giant, so that his blow can still be seen coming.</summary>
+    /// <summary>
+    /// Seconds for which a raging giant winds up for any blow, so that a player has time to see the mark and roll or raise his guard.
+    /// </summary>
+    private const float RageWindupSeconds = .55f;
+
+    /// <summary>Shortest wind-up of great bosses with moves of their own while they rage.</summary>
     private const float MinWindupSeconds = .35f;
 
     private float twistCooldown = 4, twistLinger = .3f;
@@ -186,7 +191,7 @@ public sealed partial class UlmarGiant
     private IEnumerator<Wait> TwistRoutine()
     {
         IsAttacking = true;
-        var windup = raging ? TwistWindup / 2 : TwistWindup;
+        var windup = ShortenWindup(TwistWindup);
         flankSince = -1;
         Announce(Windup.Twist, windup);
         Shout();
@@ -230,7 +235,7 @@ public sealed partial class UlmarGiant
     {
         const float calm = 1.05f, contact = .2f;
         IsAttacking = true;
-        var windup = raging ? MinWindupSeconds : calm;
+        var windup = ShortenWindup(calm);
         Announce(Windup.Heave, windup);
         Shout();
         if (Rig != null) Rig.Windup(RigAnimator.Action.Heave, windup);
@@ -253,7 +258,7 @@ public sealed partial class UlmarGiant
         }
         yield return Wait.For(WaitForPhase(ShortenContact(contact)));
         yield return Wait.For(Recover(RecoveryFor(calm, windup, contact, RecoverySeconds)));
-        nextMillstoneAt = Clock.Now + (raging ? 1.5f : 9);
+        nextMillstoneAt = Clock.Now + 9 / (raging ? RageFrequency : 1);
         EndAttack();
     }
 
@@ -330,7 +335,7 @@ public sealed partial class UlmarGiant
     /// <summary>Shows a slam on all machines.</summary>
     private static void Impact(Vector3 at, float reach) => CoopFx.Show(CoopFx.Kind.Slam, at, reach);
 
-    private float ShortenWindup(float windup) => raging ? MathF.Max(MinWindupSeconds, windup / RageFrequency) : windup;
+    private float ShortenWindup(float windup) => raging ? MathF.Min(windup, RageWindupSeconds) : windup;
 
     private float ShortenContact(float contact) => raging ? contact / RageFrequency : contact;
 

@@ -8,7 +8,7 @@ public sealed partial class UlmarGiant
     private const float RageSeconds = 60, ElderRageSeconds = 30, RestSeconds = 30;
 
     /// <summary>Factor for how often the giant attacks while he rages.</summary>
-    private const float RageFrequency = 6;
+    private const float RageFrequency = 2;
 
     /// <summary>Factor for how fast he then turns. It counts twice when he turns to a target before he attacks.</summary>
     private const float RageTurn = 3.5f;
@@ -60,7 +60,7 @@ public sealed partial class UlmarGiant
         JuiceKit.PlayRoar(At + Vector3.UnitY * 2, VoiceSeed);
         GameFeel.ShakeAt(At, .25f, .4f, 30);
         var windup = ShortenWindup(WindupSeconds);
-        var cycle = windup + ContactSeconds + RecoveryFor(WindupSeconds, windup, ContactSeconds, RecoverySeconds);
+        var cycle = windup + ShortenContact(ContactSeconds) + RecoveryFor(WindupSeconds, windup, ContactSeconds, RecoverySeconds);
         Log.Info(
             $"[UlmarGiant] rage {rages} starts at t={Clock.Now:0.0}: {seconds:0}s, slam every {cycle:0.00}s "
             + $"(calm {WindupSeconds + ContactSeconds + RecoverySeconds:0.00}s), telegraph {windup:0.00}s, turn {TurnSpeed:0} deg/s");
