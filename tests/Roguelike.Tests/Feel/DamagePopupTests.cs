@@ -214,6 +214,34 @@ public sealed class DamagePopupTests : FeelScene
         Assert.True(numbers.Max(static line => line.SortingOrder) < texts.Min(static text => text.SortingOrder), "A number crosses a word.");
     }
 
+    /// <summary>A hit stop holds new texts while they are larger. Two of them then covered each other for as long as it lasted.</summary>
+    [Fact]
+    public void New_texts_never_cover_each_other()
+    {
+        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
+        view.Transform.Position = new(0, 1, -8);
+        for (var seed = 0; seed < 30; seed++)
+        {
+            Chance.Seed(seed);
+            for (var i = 0; i < 4; i++) Hit(new(Chance.Between(-1.5f, 1.5f), Chance.Between(0, 2), 0), 50);
+            foreach (var message in (string[])["DEBT PAID", "CH'IR", "BORZ", "ON THE SCENT"])
+                DamagePopup.SpawnText(new(0, 1, 0), message, Colour.White, .08f);
+            Pass(.01f);
+            var texts = Texts().Where(static text => text.Text.Any(char.IsLetter)).ToArray();
+            Assert.Equal(4, texts.Length);
+            foreach (var text in texts)
+                foreach (var other in texts)
+                {
+                    var gap = MathF.Abs(text.Transform.Position.Y - other.Transform.Position.Y);
+                    // The letters fill about two thirds of a line's height.
+                    Assert.True(
+                        text == other || gap > .7f * (text.Bounds.Extents.Y + other.Bounds.Extents.Y), $"{text.Text} covers {other.Text}.");
+                }
+            DamagePopup.Clear();
+            Pass(.02f);
+        }
+    }
+
     private static void Hit(Vector3 at, float amount) => DamagePopup.Spawn(at, amount, crit: false, hostileHit: true);
 
     private static IEnumerable<PopupText> Texts() => Find.All<PopupText>().Where(text => text.Name == "Text");

@@ -97,6 +97,7 @@ public sealed partial class DamagePopup
     private Vector3 OnScreen(Camera view, Vector3 world)
     {
         var spot = view.WorldToViewport(world);
+        restHeight = spot.Y;
         if (spot.Z <= MinCameraDistance) return world;
         // Without the body that burns or heals there, its numbers would only puzzle the player. A word still tells him something.
         if (spot.X is < 0 or > 1 && !text.Text.Any(char.IsLetter)) return world;
@@ -117,7 +118,7 @@ public sealed partial class DamagePopup
             // In a large fight numbers may leave no room. The text then covers some of them, but no other text, and may stand higher.
             height = ClearHeight(view, spot with { Y = lowest }, halfSize, 1, evadesNumbers: false);
         }
-        evaded = height - ownHeight;
+        (evaded, restHeight) = (height - ownHeight, height);
         return PlaceInWorld(view, spot with { Y = ownHeight + pop * evaded });
 
         static float Within(float value, float low, float high) => Math.Clamp(value, low, MathF.Max(low, high));
@@ -159,6 +160,7 @@ public sealed partial class DamagePopup
             if (other.isNumber ? !evadesNumbers : !isOlder) continue;
             var otherSpot = view.WorldToViewport(other.Transform.Position);
             if (otherSpot.Z <= MinCameraDistance) continue;
+            if (!other.isNumber) otherSpot.Y = other.restHeight;
             var minGap = halfSize + HalfSize(view, other, otherSpot) / other.pop;
             if (MathF.Abs(spot.X - otherSpot.X) < minGap.X && MathF.Abs(spot.Y - otherSpot.Y) < minGap.Y) return (otherSpot.Y, minGap.Y);
         }

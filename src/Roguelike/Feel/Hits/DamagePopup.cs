@@ -49,6 +49,9 @@ public sealed partial class DamagePopup : Component
     /// <summary>Share of the view's height by which a text stands above its own place to evade others.</summary>
     private float evaded;
 
+    /// <summary>Share of the view's height at which a text stands as soon as its letters have shrunk.</summary>
+    private float restHeight;
+
     private bool isNumber, hostile, crit, bleed;
 
     /// <summary>Shows damage, or adds it to a recent number on the same spot.</summary>
