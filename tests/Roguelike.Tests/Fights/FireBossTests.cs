@@ -164,6 +164,52 @@ public sealed class FireBossTests
         Assert.Equal(burnt ? 80 : 100, field.Hero.Health!.CurrentHealth);
     }
 
+    /// <summary>
+    /// The fire reached those who rolled aside, or waited for the end of their own blow, although they had rolled when its mark told them.
+    /// </summary>
+    /// <param name="aside">Where he rolls: 0 is into the fire, 90 to his right.</param>
+    /// <param name="closes">How much larger than the mark the ring that closes on it is when he rolls.</param>
+    [Theory]
+    [InlineData(HeroClass.Swordsman, 3.3f, 0, false, .07f, true)]
+    [InlineData(HeroClass.Swordsman, 6, 90, false, .07f, true)]
+    [InlineData(HeroClass.Swordsman, 3.3f, 0, true, .07f, true)]
+    [InlineData(HeroClass.Axeman, 3.3f, 0, true, .07f, true)]
+    [InlineData(HeroClass.Axeman, 4.5f, 90, true, .07f, true)]
+    [InlineData(HeroClass.Bowman, 6, 180, true, .07f, true)]
+    [InlineData(HeroClass.Abrek, 4.5f, 180, true, .07f, true)]
+    [InlineData(HeroClass.Swordsman, 6, 90, false, .35f, false)]
+    public void A_roll_just_before_the_mark_of_a_ring_of_fire_is_full_passes_it(
+        HeroClass heroClass, float away, float aside, bool strikes, float closes, bool passes)
+    {
+        foreach (var rages in new[] { false, true })
+        {
+            using Field field = new(heroClass);
+            var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, away));
+            SarmakBoss.Make(giant);
+            giant.Get<SarmakBoss>()!.Enabled = false;
+            field.Pass(.3f);
+            field.Hero.Transform.Position = field.Home;
+            var moves = Find.First<SarmakMoves>()!;
+            moves.Raging = rages;
+            moves.Run(moves.Play("ring"));
+            var (wounds, dodges) = (0, 0);
+            field.Hero.Events.Wounded += _ => wounds++;
+            field.Hero.Events.PerfectDodged += () => dodges++;
+            Game.Step();
+            var mark = Find.Named("DangerCloser")!.Transform;
+            Assert.True(float.IsFinite(field.Until(() => mark.LocalScale.X < 1 + closes)));
+            if (strikes) field.Buttons.Press(new() { HeavyAttack = true });
+            Game.Step();
+            var stick = Ground.Toward(aside);
+            field.Buttons.Move(new(stick.X, stick.Z));
+            field.Buttons.Press(new() { Dodge = true });
+            field.Pass(.1f);
+            field.Buttons.Move(default);
+            field.Pass(1.5f);
+            Assert.Equal((passes, !passes), (dodges > 0, wounds > 0));
+        }
+    }
+
     /// <summary>The ring goes on beyond its mark, and burned players who had left that as they were told.</summary>
     [Fact]
     public void Players_are_told_how_to_pass_a_ring_of_fire_until_one_has_done_so()

@@ -55,6 +55,9 @@ public sealed partial class PlayerController
     /// <summary>Whether a roll would have to wait too long for the bow to be drawn far enough to shoot.</summary>
     private bool DrawOutlastsRoll => IsDrawingBow && !inRecovery && looseFrom > bufferedAt + InputBufferWindow && CanRollNow;
 
+    /// <summary>Whether a ring of fire would reach the hero before he has struck. Only a roll saves him from it.</summary>
+    private bool FireComesFirst => Clock.Now >= guardCancelFrom && FireRingWave.Arriving(At, ahead: 1.5f);
+
     private bool BufferExpired => Clock.Now > bufferedAt + (buffered == BufferedAction.Ability ? AbilityBufferWindow : InputBufferWindow);
 
     private void BufferPress(in PlayerCommands commands)

@@ -36,9 +36,10 @@ public sealed partial class PlayerController
     /// leaves fire that burns him all the same.
     /// </summary>
     /// <param name="lasts">Whether the blow itself goes on for a while, as a breath of fire does, so that he must get out of it.</param>
-    public bool Slips(CombatTargetComponent attacker, in Danger blow, bool lasts = false)
+    /// <param name="window">Seconds before the blow in which he may begin to dodge, if they are more than his class has.</param>
+    public bool Slips(CombatTargetComponent attacker, in Danger blow, bool lasts = false, float window = 0)
     {
-        if (IsDead || Clock.Now - dodgeBegan > Kit.PerfectDodgeWindow) return false;
+        if (IsDead || Clock.Now - dodgeBegan > MathF.Max(Kit.PerfectDodgeWindow, window)) return false;
         if (Targetable == null || !Targetable.IsHostileTo(attacker.Team)) return false;
         // Some blows follow him at first, and then land on his way.
         var isOnWay = false;

@@ -18,7 +18,7 @@ public sealed partial class PlayerController
     private IEnumerator<Wait> KnifeRoutine()
     {
         inRecovery = false;
-        guardCancelFrom = float.PositiveInfinity;
+        guardCancelFrom = Clock.Now;
         comboStep = 0;
         if (Knives < 1)
         {
@@ -41,7 +41,6 @@ public sealed partial class PlayerController
         var lateSeconds = held - (fan ? fanAt : throwAt);
         blowEnds = Clock.Now + KnifeRecovery / speed - (lateSeconds <= Clock.Delta ? lateSeconds : 0);
         ThrowKnives(fan);
-        guardCancelFrom = Clock.Now;
         inRecovery = true;
         yield return Wait.Seconds((float)(blowEnds - Clock.Now));
         EndAttack();
