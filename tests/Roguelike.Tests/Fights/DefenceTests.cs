@@ -202,6 +202,26 @@ public sealed class DefenceTests
         Assert.Equal([stamina == 0 ? "PARRY" : "BLOCKED"], Find.All<PopupText>().Select(static text => text.Text).Distinct());
     }
 
+    /// <summary>A guard that was raised long before stopped a giant's blow without a word.</summary>
+    [Theory]
+    [InlineData(true, "BLOCKED", "BLOCKED", "GUARD BROKEN")]
+    [InlineData(false, "", "", "", "", "", "", "", "", "", "GUARD BROKEN")]
+    public void A_guard_says_that_it_held_and_that_it_broke(bool isGiant, params string[] told)
+    {
+        using Field field = new();
+        Foe foe = isGiant ? field.Giant(new(0, 0, 2)) : field.Dummy(new(0, 0, 2), 1000);
+        foe.Enabled = false;
+        field.Buttons.Guard(down: true);
+        field.Pass(.5f);
+        foreach (var text in told)
+        {
+            DamagePopup.Clear();
+            Game.Step();
+            MeleeStrike.Land(foe.Self, field.Hero.Targetable!, foe.Transform.Position, -Vector3.UnitZ, 12);
+            Assert.Equal(text, string.Join(", ", Find.All<PopupText>().Select(static popup => popup.Text).Distinct()));
+        }
+    }
+
     [Fact]
     public void Two_heroes_who_lie_side_by_side_cannot_raise_each_other()
     {

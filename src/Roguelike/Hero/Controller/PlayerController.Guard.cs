@@ -67,8 +67,8 @@ public sealed partial class PlayerController
         if (damageShare > 0) return damageShare;
         // The blow would otherwise seem to have missed, since a rival's own hero hides the sparks from him.
         if (attacker != null && attacker.Get<PlayerController>() is { } rival) ShowBlocked(rival);
-        // A player who raised his guard just in time would otherwise wonder why he hasn't parried.
-        if (!parryable && sincePress <= GuardRules.ParryWindow) ShowBlocked(this);
+        // Thralls strike so often that only the sparks tell of their light blows.
+        if (!GuardBroken && (thrall == null || heavy)) ShowBlocked(this);
         return 0;
 
         void ShowBlocked(PlayerController to) => to.ShowOwnText(At + Vector3.UnitY * 1.4f, "BLOCKED", new(.72f, .78f, .85f));
