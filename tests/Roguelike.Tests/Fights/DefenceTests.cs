@@ -202,11 +202,13 @@ public sealed class DefenceTests
         Assert.Equal([stamina == 0 ? "PARRY" : "BLOCKED"], Find.All<PopupText>().Select(static text => text.Text).Distinct());
     }
 
-    /// <summary>A guard that was raised long before stopped a giant's blow without a word.</summary>
+    /// <summary>
+    /// A guard that was raised long before stopped a giant's blow without a word, and broke before players knew that it was weak.
+    /// </summary>
     [Theory]
-    [InlineData(true, "BLOCKED", "BLOCKED", "GUARD BROKEN")]
-    [InlineData(false, "", "", "", "", "", "", "", "", "", "GUARD BROKEN")]
-    public void A_guard_says_that_it_held_and_that_it_broke(bool isGiant, params string[] told)
+    [InlineData(true, "BLOCKED", "GUARD WEAK", "GUARD BROKEN")]
+    [InlineData(false, "", "", "", "", "", "", "", "", "GUARD WEAK", "GUARD BROKEN")]
+    public void A_guard_says_that_it_held_and_when_the_next_blow_will_break_it(bool isGiant, params string[] told)
     {
         using Field field = new();
         Foe foe = isGiant ? field.Giant(new(0, 0, 2)) : field.Dummy(new(0, 0, 2), 1000);
@@ -215,9 +217,10 @@ public sealed class DefenceTests
         field.Pass(.5f);
         foreach (var text in told)
         {
-            DamagePopup.Clear();
-            Game.Step();
+            // The last word must replace the one before, which isn't true any more.
+            if (text != told[^1]) DamagePopup.Clear();
             MeleeStrike.Land(foe.Self, field.Hero.Targetable!, foe.Transform.Position, -Vector3.UnitZ, 12);
+            Game.Step();
             Assert.Equal(text, string.Join(", ", Find.All<PopupText>().Select(static popup => popup.Text).Distinct()));
         }
     }

@@ -2,6 +2,9 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
+    /// <summary>Text for a guard that the next blow will break.</summary>
+    private const string WeakGuard = "GUARD WEAK";
+
     private readonly Stamina stamina = new();
     // Game time at which the guard was raised. A parry needs a fresh press, so it sets this back.
     private double guardPressedAt = LongAgo;
@@ -63,12 +66,16 @@ public sealed partial class PlayerController
             fromBehind = true;
             result = heavy ? GuardResult.HeavyBlock : GuardResult.Block;
         }
+        var staminaBefore = stamina.Left;
         var damageShare = Block(result, blow, fromBehind, damage, toAttacker);
         if (damageShare > 0) return damageShare;
         // The blow would otherwise seem to have missed, since a rival's own hero hides the sparks from him.
         if (attacker != null && attacker.Get<PlayerController>() is { } rival) ShowBlocked(rival);
+        if (GuardBroken) return 0;
+        // The next such blow will break the guard.
+        if (stamina.Left <= staminaBefore - stamina.Left) ShowOwnText(At + Vector3.UnitY * 1.4f, WeakGuard, new(1, .7f, .3f));
         // Thralls strike so often that only the sparks tell of their light blows.
-        if (!GuardBroken && (thrall == null || heavy)) ShowBlocked(this);
+        else if (thrall == null || heavy) ShowBlocked(this);
         return 0;
 
         void ShowBlocked(PlayerController to) => to.ShowOwnText(At + Vector3.UnitY * 1.4f, "BLOCKED", new(.72f, .78f, .85f));
@@ -80,6 +87,7 @@ public sealed partial class PlayerController
         var at = At + Vector3.UnitY * 1.6f;
         JuiceKit.PlayClang(at);
         JuiceKit.PlayShatter(at);
+        DamagePopup.RemoveText(WeakGuard);
         var flash = Get<HitFlash>();
         if (flash != null) flash.Flash();
         DamagePopup.SpawnText(at, "GUARD BROKEN", new(1, .35f, .25f), .08f);
