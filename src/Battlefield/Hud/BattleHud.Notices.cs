@@ -12,38 +12,47 @@ public sealed partial class BattleHud
     /// <summary>Real seconds after which a notice that had to wait is out of date.</summary>
     private const float StaleSeconds = 8;
 
-    private readonly Queue<(string Words, float Seconds, double Until)> waiting = [];
-    private double warnsUntil;
+    private readonly List<(string Words, float Seconds, double Until)> waiting = [];
+
+    /// <summary>Real time until which a warning or an answer stays, and whether it is a warning.</summary>
+    private double keptUntil;
+    private bool isWarning;
     private string lastNotice = "";
 
     /// <summary>The notice that can be read now; empty if there is none.</summary>
     public string CurrentNotice => notice.Showing ? lastNotice : "";
 
-    /// <summary>Shows a notice now, or later if a warning is still there.</summary>
+    /// <summary>Shows a notice now, or later if a warning or an answer is still there.</summary>
     public void Tell(string english, float seconds = NoticeSeconds)
     {
-        if (Clock.RealNow < warnsUntil) Report(english, seconds);
+        if (Clock.RealNow < keptUntil) Report(english, seconds);
         else Show(english, seconds);
     }
 
     /// <summary>Shows a warning at once. Other notices can't replace it until it has been read.</summary>
-    public void Warn(string english)
+    public void Warn(string english) => Keep(english, NoticeSeconds, warns: true);
+
+    /// <summary>
+    /// Shows at once what the player must know about something that he has just pressed. A warning that he hasn't read yet comes back after
+    /// it.
+    /// </summary>
+    public void Answer(string english, float seconds = NoticeSeconds)
     {
-        warnsUntil = Clock.RealNow + NoticeSeconds;
-        Show(english, NoticeSeconds);
+        if (isWarning && notice.Showing && Clock.RealNow < keptUntil) ReportNext(lastNotice);
+        Keep(english, seconds, warns: false);
     }
 
     /// <summary>Shows a notice as soon as there is room for it.</summary>
-    public void Report(string english, float seconds = NoticeSeconds) => waiting.Enqueue((english, seconds, Clock.RealNow + StaleSeconds));
+    public void Report(string english, float seconds = NoticeSeconds) => waiting.Add((english, seconds, Clock.RealNow + StaleSeconds));
+
+    /// <summary>Shows a notice as soon as there is room for it, before all others that wait.</summary>
+    public void ReportNext(string english) => waiting.Insert(0, (english, NoticeSeconds, Clock.RealNow + StaleSeconds));
 
     /// <summary>Removes a notice that is no longer true. Returns whether it was still waiting, so that nobody has read it.</summary>
     public bool RemoveNotice(string english)
     {
         if (lastNotice == english) notice.Hide();
-        var before = waiting.Count;
-        for (var remaining = before; remaining > 0; remaining--)
-            if (waiting.Dequeue() is var news && news.Words != english) waiting.Enqueue(news);
-        return waiting.Count < before;
+        return waiting.RemoveAll(news => news.Words == english) > 0;
     }
 
     /// <summary>Removes all notices, including those that wait.</summary>
@@ -57,8 +66,17 @@ public sealed partial class BattleHud
     /// <summary>Shows the next notice that waits, if there is room. Called in every frame.</summary>
     public void UpdateNotices()
     {
-        while (waiting.TryPeek(out var next) && next.Until < Clock.RealNow) waiting.Dequeue();
-        if (!notice.Showing && waiting.TryDequeue(out var news)) Show(news.Words, news.Seconds);
+        waiting.RemoveAll(static news => news.Until < Clock.RealNow);
+        if (notice.Showing || waiting.Count == 0) return;
+        var next = waiting[0];
+        waiting.RemoveAt(0);
+        Show(next.Words, next.Seconds);
+    }
+
+    private void Keep(string english, float seconds, bool warns)
+    {
+        (keptUntil, isWarning) = (Clock.RealNow + NoticeSeconds, warns);
+        Show(english, seconds);
     }
 
     private void Show(string english, float seconds)

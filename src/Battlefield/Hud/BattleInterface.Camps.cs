@@ -55,7 +55,7 @@ public sealed partial class BattleInterface
             // A camp that the player loses can wake at once. He should first read that it was his.
             else if (hud.CurrentNotice == CampLost) hud.Report(WakingOf(spawner));
             // Other news of the same moment must not hide why there are more raids than before.
-            else hud.Warn(WakingOf(spawner));
+            else ShowWarning(WakingOf(spawner));
             Sound("waveSpawnSounds");
         }
     }
@@ -115,7 +115,7 @@ public sealed partial class BattleInterface
                 hud.RemoveNotice(WayHome);
                 offscreenMarks.Show(camp.Transform, AttentionIndicatorStyle.DestroyedTower);
                 // In a match between villages TellOfCamp says it.
-                if (match == null) hud.Warn(CampLost);
+                if (match == null) ShowWarning(CampLost);
                 continue;
             }
             var health = camp.Get<HealthComponent>()!;

@@ -183,7 +183,7 @@ public sealed partial class BattleInterface
     {
         if (isLeaving) return;
         isLeaving = true;
-        if (!await Dispatch(command)) hud.Tell("You can't get there now");
+        if (!await Dispatch(command)) hud.Answer("You can't get there now");
         isLeaving = false;
     }
 

@@ -107,16 +107,16 @@ public sealed partial class BattleInterface
         {
             if (recruits.Any(static other => other.Need is { Open: > 0 }))
             {
-                hud.Tell("They'll wait outside. Send the others it needs");
+                hud.Answer("They'll wait outside. Send the others it needs");
                 return;
             }
             if (!tower.Level.IsMaxLevel)
             {
-                hud.Tell("They'll go in when the tower has grown");
+                hud.Answer("They'll go in when the tower has grown");
                 return;
             }
         }
-        hud.Tell("No room inside: they'll stand guard at the gate");
+        hud.Answer("No room inside: they'll stand guard at the gate");
         Hint("Use RECALL to bring home those left outside");
     }
 
@@ -130,7 +130,7 @@ public sealed partial class BattleInterface
     }
 
     /// <summary>Shows a notice that is removed as soon as another place is selected.</summary>
-    private void ShowPlaceNotice(string words) => hud.Tell(placeNotice = words);
+    private void ShowPlaceNotice(string words) => hud.Answer(placeNotice = words);
 
     private void TellOfStorming(EntitySelectionTarget? chosen)
     {

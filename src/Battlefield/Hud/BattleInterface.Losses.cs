@@ -72,7 +72,7 @@ public sealed partial class BattleInterface
         offscreenMarks.Show(ownVillage.Transform, AttentionIndicatorStyle.DamagedVillage);
         if (wasBesieged) return;
         Sound("alarm");
-        hud.Warn($"Attackers at your gate: {raiders}");
+        ShowWarning($"Attackers at your gate: {raiders}");
     }
 
     /// <summary>Whether the place is a captured camp. Warriors who are sent there stand guard before it.</summary>

@@ -64,12 +64,12 @@ public sealed partial class BattleInterface
             if (Clock.RealNow >= recallUntil && CostsPeople(Village!))
             {
                 recallUntil = Clock.RealNow + BattleHud.NoticeSeconds;
-                hud.Tell("A recall loses the gold you paid. Press again");
+                hud.Answer("A recall loses the gold you paid. Press again");
                 return;
             }
             recallUntil = 0;
             Commander.RecallWarriors();
-            hud.Tell("Everyone not fighting is coming back");
+            hud.Answer("Everyone not fighting is coming back");
         };
         Commander.SelectedEntityChanged += TellOfPlace;
     }
@@ -109,7 +109,7 @@ public sealed partial class BattleInterface
     {
         if (!IsIdle) return false;
         Sound("hudRefuse");
-        hud.Tell(match!.IsRunning ? "The match is waiting for another player" : "The match begins when your rival arrives");
+        hud.Answer(match!.IsRunning ? "The match is waiting for another player" : "The match begins when your rival arrives");
         return true;
     }
 
@@ -117,7 +117,7 @@ public sealed partial class BattleInterface
     private void Refuse(WarriorType trade, RecruitState state)
     {
         Sound("hudRefuse");
-        hud.Tell(refusal = WhyNotRecruit(trade, state));
+        hud.Answer(refusal = WhyNotRecruit(trade, state));
         if (!state.Available && marking is not { IsDone: false }) marking = Run(MarkDestinations());
     }
 

@@ -109,12 +109,12 @@ public sealed partial class BattleInterface
         else if (!hasToldOfRuins && place.Get<Tower>().OrNull() is { IsRuin: true })
         {
             hasToldOfRuins = true;
-            hud.Tell("Send everyone it needs: a tower earns you gold");
+            hud.Answer("Send everyone it needs: a tower earns you gold");
         }
         else if (!hasToldOfArchers && place.Get<Tower>().OrNull() is { IsRuin: false } tower && tower.OwnerVillage == ownVillage)
         {
             hasToldOfArchers = true;
-            hud.Tell("Post archers here to stop anyone who attacks");
+            hud.Answer("Post archers here to stop anyone who attacks");
         }
         else if (IsAlliesTower(place)) ShowPlaceNotice("They'll stand guard at your ally's tower");
         else if (ownVillage.IsWarriorSpawnPoint(place)) ShowPlaceNotice(WhereRecruitsMarch(ownVillage));

@@ -56,7 +56,7 @@ public sealed partial class BattleInterface
     private void RefuseForGold()
     {
         Sound("hudRefuse");
-        hud.Tell(refusal = TooLittleGold);
+        hud.Answer(refusal = TooLittleGold);
     }
 
     private void UnbindShop()
@@ -139,7 +139,7 @@ public sealed partial class BattleInterface
         howToAim = instruction;
         if (abilities.IsTargeting && !hud.IsAiming) LookAtRaiders();
         hud.IsAiming = abilities.IsTargeting;
-        if (hud.IsAiming) hud.Tell(howToAim);
+        if (hud.IsAiming) hud.Answer(howToAim);
         help?.Refresh();
     }
 

@@ -63,7 +63,7 @@ public sealed partial class BattleInterface
         hud.Warn(words);
         if (!hud.IsAiming) return;
         hud.RemoveNotice(howToAim);
-        hud.Report(howToAim);
+        hud.ReportNext(howToAim);
     }
 
     /// <summary>

@@ -197,7 +197,7 @@ public sealed partial class LobbyPanel
         else
         {
             confirmUntil = Clock.RealNow + ConfirmSeconds;
-            hud.Tell("Leave now and you lose. Press again to give up", ConfirmSeconds);
+            hud.Answer("Leave now and you lose. Press again to give up", ConfirmSeconds);
         }
         return Task.CompletedTask;
     }

@@ -249,6 +249,32 @@ public sealed class RivalTests
         }
     }
 
+    /// <summary>If this fails, a player whose houses burn isn't told how to fire, and his taps only move the view.</summary>
+    [Theory]
+    [InlineData("ARTILLERY", "Shells kill foes")]
+    [InlineData("THICKET", "Thorns slow foes")]
+    [InlineData("RECALL", "Everyone not fighting")]
+    public void A_press_is_answered_at_once_and_the_unread_warning_comes_back(string name, string answer)
+    {
+        const string Warning = "Your houses are burning!", News = "You have the gold to attack. Choose a rival's village";
+        var hud = ShowMatch(Field.Open("PvPArena"));
+        var button = name == "RECALL" ? hud.Recruits.Recall : hud.Abilities[name == "ARTILLERY" ? 0 : 1].Press;
+        Frames.Until(() => button.IsUsable);
+        hud.Report(News);
+        hud.Warn(Warning);
+        button.Click();
+        Field.Run(.1f);
+        Assert.StartsWith(answer, hud.CurrentNotice, StringComparison.Ordinal);
+        hud.Tell("You have lost a tower");
+        Assert.StartsWith(answer, hud.CurrentNotice, StringComparison.Ordinal);
+        foreach (var words in (ReadOnlySpan<string>)[Warning, News])
+        {
+            Frames.Until(() => !hud.CurrentNotice.StartsWith(answer, StringComparison.Ordinal) && hud.CurrentNotice.Length > 0);
+            Assert.Equal(words, hud.CurrentNotice);
+            answer = words;
+        }
+    }
+
     [Fact]
     public void Both_sides_are_told_the_result_of_a_raid_when_it_is_over()
     {
