@@ -12,8 +12,10 @@ public sealed partial class BattleInterface
 {
     private const string TooLittleGold = "Not enough gold yet";
 
-    /// <summary>Real seconds until a player who aims presses again, and game seconds from then until most shells fall.</summary>
-    private const float SecondPressSeconds = 1.5f, BarrageSeconds = 3.5f;
+    /// <summary>
+    /// Real seconds until a player who aims presses again, and game seconds from then until the first shell falls in the middle.
+    /// </summary>
+    private const float SecondPressSeconds = 1.5f, FirstShellSeconds = 2;
 
     /// <summary>The first active buff of each kind, with the text on its card.</summary>
     private readonly List<(BuffData Buff, string Effect)> activeKinds = [];
@@ -28,8 +30,8 @@ public sealed partial class BattleInterface
     private MatchScope? boundMatch;
     private string howToAim = "";
 
-    /// <summary>Game seconds from the first press of an ability until its shells fall, which are more at a higher speed.</summary>
-    private static float AimLeadSeconds => SecondPressSeconds * Clock.Scale + BarrageSeconds;
+    /// <summary>Game seconds from the first press of an ability until its first shell falls, which are more at a higher speed.</summary>
+    private static float AimLeadSeconds => SecondPressSeconds * Clock.Scale + FirstShellSeconds;
 
     private void BindShop()
     {

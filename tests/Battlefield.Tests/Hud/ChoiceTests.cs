@@ -62,8 +62,8 @@ public sealed class ChoiceTests
         Clock.Scale = speed;
         player.View.FocusOn(raider.Transform.Position);
         Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
-        Field.Run(1.5f + 3.5f / speed);
-        Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position with { Y = 0 }), 0, 8);
+        Field.Run(1.5f + 2 / speed);
+        Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position with { Y = 0 }), 0, 3);
     }
 
     /// <summary>If this fails, the shells meant for a whole raid fall on a straggler, and the raid is out of the picture.</summary>
