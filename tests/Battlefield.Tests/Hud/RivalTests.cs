@@ -84,6 +84,24 @@ public sealed class RivalTests
         Assert.Equal(new(11, 0, 1, 1), match.Tally.Deeds[1]);
     }
 
+    /// <summary>If this fails, a player is called to arms because of a recruit who guards the rival's gate.</summary>
+    [Fact]
+    public void A_lone_warrior_is_only_announced_once_he_has_left_his_village_behind()
+    {
+        var match = Field.Open("PvPArena");
+        var (mine, rival) = (match.Villages[0], match.Villages[1]);
+        List<int> news = [];
+        RivalWatch watch = new(match, mine);
+        watch.Threatened += (people, _, _) => news.Add(people);
+        rival.SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 1);
+        for (var second = 0; second < 3; second++) watch.Look(second);
+        Assert.Empty(news);
+        rival.OwnedWarriors[0].Get<Fighter>()!.Walker.Leave();
+        rival.OwnedWarriors[0].Transform.Position = (mine.Transform.Position + rival.Transform.Position) / 2;
+        for (var second = 3; second < 6; second++) watch.Look(second);
+        Assert.Equal([1], news);
+    }
+
     [Fact]
     public void A_player_can_read_the_aim_of_a_match_before_he_is_warned_of_attackers()
     {

@@ -10,6 +10,11 @@ namespace Battlefield.Hud;
 /// </summary>
 public sealed class RivalWatch
 {
+    /// <summary>
+    /// Metres from a rival's village within which a single warrior may only be guarding it. All guards are sent against another village.
+    /// </summary>
+    private const float GuardedRadius = 40;
+
     private readonly ArenaMatch match;
     private readonly Village home;
     private readonly Threat toHouses, toTowers, toCamps;
@@ -133,11 +138,15 @@ public sealed class RivalWatch
                     || raid.Holder.Team == village.Team || raid.Holder != home && village != home && !IsOnAlly(raid)) continue;
                 raid.Add(man);
                 // A player without houses has nothing left to fear.
-                if (raid.Holder == home && !home.IsDefeated)
+                if (raid.Holder == home && !home.IsDefeated && !IsLoneGuard(man, goal))
                     (goal.Owner == home.Owner ? toHouses : goal.Get<EnemyCamp>() != null ? toCamps : toTowers).Add(man);
             }
         }
     }
+
+    private static bool IsLoneGuard(Warrior man, WarriorDestination goal) =>
+        Ground.Distance(man.Transform.Position, man.OwnerVillage!.Transform.Position) < GuardedRadius
+        && man.OwnerVillage.GetAssignedWarriors(goal).Total == 1;
 
     private void Tell(Threat threat, double now)
     {
