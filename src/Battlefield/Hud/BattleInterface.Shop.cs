@@ -159,18 +159,20 @@ public sealed partial class BattleInterface
         var ray = eye.ViewportToRay(new(.5f));
         var middle = view.Ground.TryHit(ray.Origin, ray.Direction, out var seen) ? seen : aim;
         var nearest = foes.MinBy(foe => Vector3.DistanceSquared(PlaceToHit(foe), middle));
-        if (Vector3.Distance(PlaceToHit(nearest), middle) >= abilities.Radius)
+        // Few shells fall near the edge of the ring.
+        var core = abilities.Radius / 2;
+        if (Vector3.Distance(PlaceToHit(nearest), middle) >= core)
         {
             if (SeesOwnAttack(ownVillage)) return;
             var inPicture = foes.Where(foe => Sees(foe.At)).ToArray();
             var raiders = (inPicture.Length > 0 ? inPicture : foes).Where(static foe => foe.IsRaider).ToArray();
             if (raiders.Length == 0) return;
             Array.Sort(raiders, (one, other) => MetresToHome(one.At).CompareTo(MetresToHome(other.At)));
-            view.Show(inPicture.Length == 0 ? raiders[0].Soon
-                : raiders.MaxBy(foe => raiders.Count(other => Vector3.Distance(other.Soon, foe.Soon) < abilities.Radius)).Soon);
+            view.AimAt(inPicture.Length == 0 ? raiders[0].Soon
+                : raiders.MaxBy(foe => raiders.Count(other => Vector3.Distance(other.Soon, foe.Soon) < core)).Soon);
         }
         // Shells can't be aimed at a building, and would fall on any side of it.
-        else if (Vector3.Distance(middle, aim) > 1) view.Show(nearest.Soon);
+        else if (Vector3.Distance(middle, aim) > 1) view.AimAt(nearest.Soon);
 
         float MetresToHome(Vector3 place) => Vector3.Distance(place, ownVillage.Transform.Position);
 

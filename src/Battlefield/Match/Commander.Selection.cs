@@ -46,7 +46,7 @@ public sealed partial class Commander
         var hit = TargetUnder(ray);
         if (IsAiming?.Invoke() == true && PlaceToStrike(hit, ray) is { } place)
         {
-            View.FocusOn(place);
+            View.AimAt(place);
             return;
         }
         if (hit == null) hit = FindByRing(ray);

@@ -65,7 +65,7 @@ public sealed partial class CameraMove : Component
 
     public Camera Camera => camera;
 
-    /// <summary>Moves a place into the middle of the view.</summary>
+    /// <summary>Moves a place about into the middle of the view. On a slope it may lie some metres beside it.</summary>
     public void FocusOn(Vector3 place)
     {
         ReleaseGround();
@@ -77,6 +77,13 @@ public sealed partial class CameraMove : Component
     {
         FocusOn(place);
         Shown?.Invoke(place);
+    }
+
+    /// <summary>Shows a place exactly in the middle of the view, even on a slope, so that the player aims at it.</summary>
+    public void AimAt(Vector3 place)
+    {
+        Show(place);
+        FocusOn(FocusFor(place, new(.5f)));
     }
 
     /// <summary>

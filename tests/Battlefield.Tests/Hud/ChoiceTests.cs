@@ -37,16 +37,18 @@ public sealed class ChoiceTests
         Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position with { Y = 0 }), 0, 20);
     }
 
-    [Fact]
-    public void Aiming_beside_raiders_in_the_picture_doesnt_lead_to_others_nearer_to_the_village()
+    [Theory]
+    [InlineData(20)]
+    [InlineData(8)] // at the edge of the ring
+    public void Aiming_beside_raiders_in_the_picture_leads_to_them_and_not_to_others_nearer_to_the_village(float metres)
     {
         var (player, camp) = (Find.First<Commander>()!, Find.First<EnemyCamp>()!);
         var raider = BattleTemplates.Foes[RaiderKind.Thrall].Spawn(camp.Transform.Position, Quaternion.Identity, Game.Scene);
         BattleTemplates.Foes[RaiderKind.Thrall].Spawn(Find.First<Village>()!.Transform.Position, Quaternion.Identity, Game.Scene);
-        player.View.FocusOn(raider.Transform.Position + new Vector3(20, 0, 0));
+        player.View.FocusOn(raider.Transform.Position + new Vector3(metres, 0, 0));
         Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
         for (var i = 0; i < 5; i++) Game.Step();
-        Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position with { Y = 0 }), 0, 10);
+        Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position with { Y = 0 }), 0, 5);
     }
 
     /// <summary>If this fails, all shells fall behind a raid on which the player had centred the view.</summary>
