@@ -105,6 +105,17 @@ public sealed partial class BattleHud
     /// <summary>Upper edge of the dock, in pixels.</summary>
     public float DockTop => dockBackground.Box.OnScreen().High.Y;
 
+    /// <summary>Whether a point of the screen is above the dock's cards, where the land can be seen through it.</summary>
+    public bool IsAboveCards(Vector2 pixel)
+    {
+        var (recruitsTop, offersTop) = (TopOf(Recruits.Roles[0].Press), TopOf(Shop.Cards[0].Press));
+        // Beside each other, the cards on sale are the lower ones.
+        var isOverShop = CommandDockLayout.UsesSingleRow(Screen.Width, Screen.Height) && pixel.X >= Shop.Box.OnScreen().Low.X;
+        return pixel.Y > offersTop && (isOverShop || pixel.Y > recruitsTop);
+
+        static float TopOf(Button card) => card.Get<Box>()!.OnScreen().High.Y;
+    }
+
     /// <summary>Upper right corner of the notices, in pixels. Their room must stay free, since one can come at any time.</summary>
     public Vector2 NoticeEnd => notice.Get<Box>()!.OnScreen().High;
 

@@ -72,6 +72,11 @@ public sealed partial class BattleInterface
             hud.Answer("Everyone not fighting is coming back");
         };
         Commander.SelectedEntityChanged += TellOfPlace;
+        Commander.View.PointerInput.TappedThrough += pixel =>
+        {
+            // A tap beside the cards never clears the selection, since it may have been meant for one of them.
+            if (hud.IsAboveCards(pixel)) Commander.Click(pixel, rested: true);
+        };
     }
 
     /// <summary>

@@ -29,6 +29,9 @@ public sealed class WorldPointerSurface : Component
     /// <summary>Raised for a click on the world, with the point on the screen and whether the pointer had rested there.</summary>
     public event Action<Vector2, bool>? Clicked;
 
+    /// <summary>Raised for a tap on a part of the interface that lets swipes through, with the point on the screen.</summary>
+    public event Action<Vector2>? TappedThrough;
+
     /// <summary>Raised when all presses were dropped.</summary>
     public event Action? Cancelled;
 
@@ -68,6 +71,7 @@ public sealed class WorldPointerSurface : Component
         if (!possibleSwipes.TryGetValue(pointer.Id, out var start)) return false;
         var isSwipe = pointer is { Held: true, Cancelled: false } && TouchSizes.HasStrayed(pointer, start);
         if (isSwipe || !pointer.Held) possibleSwipes.Remove(pointer.Id);
+        if (!isSwipe && pointer is { Released: true, Cancelled: false } && presses.Count == 0) TappedThrough?.Invoke(start);
         return isSwipe;
     }
 

@@ -624,6 +624,24 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(tower, controller.SelectedEntity);
     }
 
+    /// <summary>If this fails, builders go to the tower that was selected before.</summary>
+    [Fact]
+    public void A_tower_that_is_seen_above_the_cards_can_be_selected_there()
+    {
+        Screen.Resize(1280, 720);
+        Find.First<OpeningView>()!.Destroy();
+        Pass(2);
+        controller.SelectEntity(Find.First<Village>()!.Get<EntitySelectionTarget>());
+        var tower = Find.First<Tower>()!;
+        view.FocusOn(tower.Transform.Position);
+        Vector2 place = new(640, Button("Damage Boost").Get<Box>()!.OnScreen().High.Y + 10);
+        view.FocusOn(view.FocusFor(tower.Transform.Position, place / Screen.Size));
+        Pass(2);
+        Touch(1, place);
+        Lift(1, place);
+        Assert.Equal(tower.Get<EntitySelectionTarget>(), controller.SelectedEntity);
+    }
+
     [Fact]
     public void The_last_change_of_the_game_speed_counts()
     {
