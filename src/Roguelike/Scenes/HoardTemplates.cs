@@ -22,6 +22,8 @@ public static class HoardTemplates
     public static readonly Template Chest = new("Hoard", static made =>
     {
         var (body, treasure, lid, seal) = Shapes.Value;
+        SceneObject wood = new("Chest", made.Transform);
+        wood.Add<OcclusionGroup>();
         Show("Body", body, default);
         Show("Lid", lid, Content.Props.Chest.LidPlace);
         Show("Seal", seal, Content.Props.Chest.SealPlace);
@@ -40,7 +42,7 @@ public static class HoardTemplates
 
         MeshRenderer Show(string name, Mesh mesh, Vector3 at)
         {
-            SceneObject part = new(name, made.Transform);
+            SceneObject part = new(name, wood.Transform);
             part.Transform.LocalPosition = at;
             var renderer = part.Add<MeshRenderer>();
             (renderer.Mesh, renderer.Material) = (mesh, SharedMaterials.Timber);

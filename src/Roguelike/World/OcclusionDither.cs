@@ -66,6 +66,19 @@ public static partial class OcclusionDither
             + $"{Entries.Count} candidates ({Trees.Count} trees), {Originals.Count} twin materials");
     }
 
+    /// <summary>Registers an object that was set down after its arena had been built, such as a hoard.</summary>
+    public static void Add(SceneObject late)
+    {
+        foreach (var renderer in late.GetAllInChildren<MeshRenderer>(includeInactive: true))
+        {
+            if (Known.Contains(renderer) || !TryAdd(renderer)) continue;
+            var entry = Entries[^1];
+            entry.Measure();
+            AddToCells(entry);
+            faded.Add(entry);
+        }
+    }
+
     /// <summary>Called when a thing has come to rest in another place, such as an opened door. It would fade for its old place otherwise.</summary>
     public static void Measure(Renderer moved)
     {
@@ -121,7 +134,7 @@ public static partial class OcclusionDither
     private sealed class Entry(MeshRenderer renderer, Material?[] fading, Material?[] plain)
     {
         private readonly bool canThin = Array.TrueForAll(fading, static worn => worn is null || worn.Has(Thinned));
-        private readonly OcclusionGroup? group = renderer.Owner.GetInParents<OcclusionGroup>(includeInactive: true);
+        private OcclusionGroup? group;
 
         public MeshRenderer Renderer { get; } = renderer;
 
@@ -143,6 +156,7 @@ public static partial class OcclusionDither
         public void Measure()
         {
             Box = Renderer.Bounds;
+            group = Renderer.Owner.GetInParents<OcclusionGroup>(includeInactive: true);
             if (group == null) return;
             foreach (var part in group.Owner.GetAllInChildren<MeshRenderer>(true)) Box = Box.With(part.Bounds);
         }

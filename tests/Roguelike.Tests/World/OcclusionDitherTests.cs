@@ -4,6 +4,7 @@ using Engine.Graphics;
 using Roguelike.Developer;
 using Roguelike.Foes;
 using Roguelike.Rig;
+using Roguelike.Run;
 using Roguelike.Scenes;
 using Roguelike.World;
 using Varrow.EngineRuntime;
@@ -115,6 +116,29 @@ public sealed class OcclusionDitherTests : BudgetScene
         Eye.Transform.Position = new(0, 3.5f, 0);
         LookAt(new(0, 1, hero));
         Assert.Equal(thins ? .9f : 0, Thinning(crown));
+    }
+
+    /// <summary>It comes after its arena has been built. Between the camera and the hero it once was cut into loose boards.</summary>
+    [Fact]
+    public void A_hoard_thins_out_as_a_whole_but_for_its_fallen_seal()
+    {
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        Eye.Transform.Position = new(0, 1, -4);
+        var hoard = HoardTemplates.Chest.Spawn(default, Quaternion.Identity);
+        LookAt(new(0, .5f, 3));
+        Assert.Equal([.9f, .9f, .9f, .9f], Parts());
+        hoard.Get<RewardChest>()!.Unseal();
+        var before = Clock.FixedFrameSeconds;
+        Clock.FixedFrameSeconds = 1 / 60f;
+        for (var frame = 0; frame < 90; frame++) Game.Step();
+        Clock.FixedFrameSeconds = before;
+        LookAt(new(0, 1.2f, 3));
+        Assert.Equal([.9f, .9f, .9f, 0], Parts());
+
+        IEnumerable<float> Parts() =>
+            from name in (string[])["Body", "Treasure", "Lid", "Seal"]
+            select Thinning(hoard.Transform.Descendant(name)!.Owner.Get<MeshRenderer>()!);
     }
 
     [Fact]

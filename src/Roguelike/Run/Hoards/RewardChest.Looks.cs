@@ -27,7 +27,7 @@ public sealed partial class RewardChest
         var position = Transform.Position;
         var (point, normal, ground) = GroundBelow(position);
         Transform.Place(point, Rotations.FromTo(Vector3.UnitY, normal) * Rotations.About(Vector3.UnitY, Ground.Yaw(toward - point)));
-        var body = Transform.Child("Body");
+        var body = Transform.Descendant("Body");
         var bottom = body != null && body.Get<Renderer>().OrNull() is { } renderer ? renderer.Bounds.Low.Y : point.Y;
         Log.Info(
             $"[Roguelike] chest grounded: spot y {position.Y:0.000}, ground y {point.Y:0.000} on {ground}, "
@@ -47,6 +47,9 @@ public sealed partial class RewardChest
         if (ray != null) beam = ray.Get<Renderer>();
         SetBeacon(open: false);
     }
+
+    /// <summary>Called when the chest stands in its place.</summary>
+    protected override void OnStart() => OcclusionDither.Add(Owner);
 
     private static Mesh TintedCopy(Mesh mesh, Colour tint)
     {
@@ -113,7 +116,13 @@ public sealed partial class RewardChest
         dropped.Place(
             Transform.Position + forward * 1.15f + Transform.Right * .8f, Transform.Rotation * Rotations.About(Vector3.UnitX, -90));
         var renderer = dropped.Get<Renderer>();
-        if (renderer != null) dropped.Position += new Vector3(0, Transform.Position.Y + .01f - renderer.Bounds.Low.Y, 0);
+        // It no longer fades together with the chest.
+        dropped.SetParent(Transform);
+        if (renderer != null)
+        {
+            dropped.Position += new Vector3(0, Transform.Position.Y + .01f - renderer.Bounds.Low.Y, 0);
+            OcclusionDither.Measure(renderer);
+        }
         JuiceKit.PlayClang(dropped.Position);
         ImpactFx.Scuff(dropped.Position, .6f);
     }
@@ -128,5 +137,6 @@ public sealed partial class RewardChest
             yield return Wait.Frame;
         }
         opened.LocalRotation = open;
+        foreach (var part in opened.Parent!.Owner.GetAllInChildren<MeshRenderer>()) OcclusionDither.Measure(part);
     }
 }
