@@ -18,14 +18,16 @@ public sealed class KinzhalThrowAbility : ActiveAbility
 
     private static readonly Colour Steel = new(.85f, .9f, .95f);
 
-    private Func<CombatTargetComponent, bool>? inSight;
-
     public override string AbilityName => "Kinzhal Throw";
 
     public override float Cooldown => 40;
 
     /// <summary>Whether each throw has two more blades.</summary>
     public bool SheathOfThree { get; set; }
+
+    /// <summary>Doesn't deny a foe who is near, but behind a stone.</summary>
+    public override string Hindrance =>
+        CanUse() || Hostiles.Nearest(At, Body, Reach) == null ? base.Hindrance : "NO FOE IN FRONT";
 
     private int Blades => Level + (SheathOfThree ? 2 : 0);
 
@@ -74,9 +76,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         blade.Destroy();
     }
 
-    private CombatTargetComponent? FindPrey() => SkillTargeting.Prey(Hero, Reach, inSight ??= IsInSight);
-
-    private bool IsInSight(CombatTargetComponent candidate) => !PvpMatch.IsCovered(At, candidate);
+    private CombatTargetComponent? FindPrey() => SkillTargeting.Prey(Hero, Reach, inOpen: true);
 
     /// <summary>Returns a target for each blade: the prey, and any other foes in reach. There may be fewer than blades.</summary>
     private List<CombatTargetComponent> ChooseTargets(CombatTargetComponent prey)
@@ -85,8 +85,8 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
             if (targets.Count >= Blades) break;
-            if (candidate != prey && Hostiles.AreHostile(candidate, Body) && Ground.Distance(candidate.Position, At) <= Reach && IsInSight(candidate))
-                targets.Add(candidate);
+            if (candidate != prey && Hostiles.AreHostile(candidate, Body) && Ground.Distance(candidate.Position, At) <= Reach
+                && !Cover.IsCovered(At, candidate)) targets.Add(candidate);
         }
         return targets;
     }

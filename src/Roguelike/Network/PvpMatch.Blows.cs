@@ -3,11 +3,6 @@ namespace Roguelike.Network;
 /// <summary>Decides which heroes may hurt each other, and who gets the credit.</summary>
 public sealed partial class PvpMatch
 {
-    /// <summary>Metres from the middle of a hero to either side of his chest.</summary>
-    private const float HalfChest = .3f;
-
-    private static readonly Hit[] Between = new Hit[8];
-
     private readonly List<Blow> hits = [];
     private Blow? pendingHit;
 
@@ -31,24 +26,6 @@ public sealed partial class PvpMatch
     /// </summary>
     public static bool IsHit(float dealt) => dealt > 0 || !Active;
 
-    /// <summary>
-    /// Whether a stone or a wall hides most of a rival's chest, so that no blow or missile can reach him. If his shoulder were enough, players
-    /// would be hit by somebody of whom they see only the stone.
-    /// </summary>
-    /// <param name="from">Place on the ground from which the blow is struck.</param>
-    public static bool IsCovered(Vector3 from, CombatTargetComponent target)
-    {
-        if (!Active) return false;
-        var way = Ground.Flat(target.Position - from);
-        var distance = way.Length();
-        if (distance < HalfChest) return false;
-        var (chest, aside) = (from + Vector3.UnitY * MeleeStrike.ManAimHeight, Vector3.Cross(Vector3.UnitY, way / distance) * HalfChest);
-        var blocked = 0;
-        foreach (var start in (ReadOnlySpan<Vector3>)[chest, chest + aside, chest - aside])
-            if (IsBlocked(start, way)) blocked++;
-        return blocked > 1;
-    }
-
     /// <summary>Whether a blow that landed there hurt a rival, and not this machine's player. Without a match there are no rivals.</summary>
     public static bool HurtsRival(Vector3 place)
     {
@@ -57,18 +34,6 @@ public sealed partial class PvpMatch
         foreach (var hero in SceneQuery.All<PlayerController>())
             if (Ground.Distance(place, hero.Transform.Position) < distance) return true;
         return false;
-    }
-
-    /// <summary>Whether anything but fighters stands in the way between two places.</summary>
-    public static bool IsBlocked(Vector3 from, Vector3 way)
-    {
-        var distance = way.Length();
-        if (distance <= 0) return false;
-        var count = Cast.Ray(from, way / distance, distance, Between, triggers: false);
-        var blocked = false;
-        foreach (var hit in Between.AsSpan(0, count)) blocked |= hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null;
-        Array.Clear(Between, 0, count);
-        return blocked;
     }
 
     /// <summary>Called when a blow is about to land. Remembers who strikes whom.</summary>

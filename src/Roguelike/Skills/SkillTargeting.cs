@@ -10,24 +10,33 @@ public static class SkillTargeting
     /// Returns the locked target if the hero reaches it, or else a foe in ambush, the strongest giant, the most dangerous thrall or the
     /// nearest foe, in this order.
     /// </summary>
-    public static CombatTargetComponent? Prey(PlayerController hero, float reach, Func<CombatTargetComponent, bool>? allowed = null)
+    /// <param name="inOpen">Whether foes behind a stone are left out.</param>
+    public static CombatTargetComponent? Prey(
+        PlayerController hero, float reach, Func<CombatTargetComponent, bool>? allowed = null, bool inOpen = false)
     {
         if (hero == null || hero.Targetable == null) return null;
-        var locked = hero.LockedTarget;
-        if (locked != null && locked.IsAlive && hero.ReachesLocked && (allowed is null || allowed(locked))) return locked;
+        var from = hero.Transform.Position;
+        var locked = Locked(hero, allowed);
+        if (locked != null && !(inOpen && Cover.IsCovered(from, locked))) return locked;
         Candidates.Clear();
         Traits.Clear();
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
             if (!Hostiles.AreHostile(candidate, hero.Targetable) || Stealth.Hides(candidate) || allowed is not null && !allowed(candidate)) continue;
+            var traits = TraitsOf(candidate, from);
+            if (inOpen && (traits.Distance > reach || Cover.IsCovered(from, candidate))) continue;
             Candidates.Add(candidate);
-            Traits.Add(TraitsOf(candidate, hero.Transform.Position));
+            Traits.Add(traits);
         }
         var index = PreyIndex(CollectionsMarshal.AsSpan(Traits), reach);
         var prey = index < 0 ? null : Candidates[index];
         Candidates.Clear();
         return prey;
     }
+
+    /// <summary>Returns the target for a missile. One behind a stone is chosen only if it is locked, or if there is no other.</summary>
+    public static CombatTargetComponent? Mark(PlayerController hero, float reach, Func<CombatTargetComponent, bool> allowed) =>
+        Locked(hero, allowed).OrNull() ?? Prey(hero, reach, allowed, inOpen: true).OrNull() ?? Prey(hero, reach, allowed);
 
     /// <summary>Returns the index of the best target within reach in the order of <see cref="Prey"/>, or -1.</summary>
     public static int PreyIndex(ReadOnlySpan<PreyTraits> all, float reach)
@@ -68,6 +77,12 @@ public static class SkillTargeting
         PvpMatch.Active
             ? SceneQuery.All<PlayerController>().Select(static hero => hero.Targetable!).Where(body => Hostiles.AreHostile(body, to))
             : [];
+
+    private static CombatTargetComponent? Locked(PlayerController hero, Func<CombatTargetComponent, bool>? allowed)
+    {
+        var locked = hero.LockedTarget;
+        return locked != null && locked.IsAlive && hero.ReachesLocked && (allowed is null || allowed(locked)) ? locked : null;
+    }
 
     private static PreyTraits TraitsOf(CombatTargetComponent candidate, Vector3 from)
     {

@@ -3,11 +3,13 @@ using Engine;
 using Engine.Graphics;
 using Engine.Input;
 using Engine.Numerics;
+using Engine.Physics;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
 using Roguelike.Scenes;
 using Roguelike.Tests.Run;
+using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;
 
@@ -33,6 +35,37 @@ public sealed class BowAimTests
         Assert.Same(giant.Self, hero.AimTarget);
         var light = Find.All<MeshRenderer>().Single(static shown => shown.Name == "BowAimArc");
         Assert.Equal(reach, light.Mesh!.Positions.Max(static point => point.Length()), .5f);
+    }
+
+    /// <summary>Arrows flew through standing stones, and the player locked on to a thrall whom he couldn't see.</summary>
+    [Theory]
+    [InlineData(3, false, false)]
+    [InlineData(.8f, false, true)]
+    // He looks over it.
+    [InlineData(1.8f, true, true)]
+    public void A_stone_protects_the_foe_whom_it_hides_and_another_one_is_aimed_at(float height, bool isGiant, bool reaches)
+    {
+        using Field field = new(HeroClass.Bowman);
+        var hidden = isGiant ? field.Giant(new(0, 0, 14)).Self! : field.Dummy(new(0, 0, 7), 1000).Self!;
+        var stone = new SceneObject("Stone").Add<BoxCollider>();
+        stone.Transform.Position = field.Home + new Vector3(0, height / 2, isGiant ? 2 : 4);
+        stone.Size = new(isGiant ? .3f : 1.2f, height, .8f);
+        var health = hidden.Get<HealthComponent>()!;
+        var before = health.CurrentHealth;
+        Shoot();
+        Assert.Equal(reaches, health.CurrentHealth < before);
+        var free = field.Dummy(9 * Ground.Toward(25), 1000);
+        Shoot();
+        Assert.Equal(!reaches, free.Health!.CurrentHealth < 1000);
+        field.Buttons.Press(new() { ToggleLockOn = true });
+        Game.Step();
+        Assert.Equal(!reaches, field.Hero.LockedTarget == free.Self);
+
+        void Shoot()
+        {
+            field.Buttons.Press(new() { LightAttack = true });
+            field.Pass(2);
+        }
     }
 
     /// <summary>A player shot for six waves at a seventh of the bow's strength.</summary>

@@ -1,8 +1,8 @@
 namespace Roguelike.Hero;
 
 /// <summary>
-/// An arrow or a thrown knife. It flies straight, turns slightly toward its target, and is drawn along an arc. In a match, stones stop it.
-/// The shooter decides what it does.
+/// An arrow or a thrown knife. It flies straight, turns slightly toward its target, and is drawn along an arc. Stones stop it. The shooter
+/// decides what it does.
 /// </summary>
 public sealed class Arrow : Component
 {
@@ -135,8 +135,8 @@ public sealed class Arrow : Component
     /// Whether a stone has stopped the arrow on its way from a place. It grazes one that hides less than half of the target's chest.
     /// </summary>
     private bool IsStopped(Vector3 from) =>
-        PvpMatch.Active && PvpMatch.IsBlocked(from, linePoint - from)
-        && (target == null || PvpMatch.IsCovered(shooter - Vector3.UnitY * MeleeStrike.ManAimHeight, target));
+        Cover.Find(from, linePoint - from) != null
+        && (target == null || Cover.IsCovered(shooter - Vector3.UnitY * MeleeStrike.ManAimHeight, target));
 
     /// <summary>Draws the arrow at a share of its arc, from 0 to 1.</summary>
     private void Place(float share)

@@ -28,14 +28,14 @@ public sealed partial class PlayerController
 
     /// <summary>A foe beside the hero, or else the most dangerous one in view.</summary>
     private CombatTargetComponent? BowTarget =>
-        SkillTargeting.Prey(this, BowElbowRoom, OnScreen).OrNull() ?? SkillTargeting.Prey(this, BowShot.Range, OnScreen);
+        SkillTargeting.Prey(this, BowElbowRoom, OnScreen, inOpen: true).OrNull() ?? SkillTargeting.Mark(this, BowShot.Range, OnScreen);
 
     /// <summary>Shoots arrows at several foes in quick succession.</summary>
     public IEnumerator<Wait> PerformScatterShot(int arrows, float share)
     {
         List<CombatTargetComponent> targets = [];
         while (targets.Count < arrows
-            && SkillTargeting.Prey(this, BowShot.Range, candidate => !targets.Contains(candidate) && OnScreen(candidate)).OrNull() is { } next)
+            && SkillTargeting.Mark(this, BowShot.Range, candidate => !targets.Contains(candidate) && OnScreen(candidate)).OrNull() is { } next)
             targets.Add(next);
         IsDrawingBow = true;
         var draw = ScatterDrawSeconds / AttackSpeed;
@@ -69,7 +69,7 @@ public sealed partial class PlayerController
         inAimArc ??= candidate => OnScreen(candidate)
             && (InArc(candidate.Position, MeleeStrike.BodyRadius(candidate))
                 || InArc(candidate.ApproachPoint.Position, MeleeStrike.StruckRadius(candidate)));
-        return SkillTargeting.Prey(this, BowShot.Range, inAimArc);
+        return SkillTargeting.Mark(this, BowShot.Range, inAimArc);
 
         bool InArc(Vector3 place, float radius) => BowShot.InArc(At, CameraYaw, BowShot.ArcDegrees(AimDraw), place, radius);
     }

@@ -54,7 +54,7 @@ public sealed partial class PlayerController
         var thrown = 0;
         for (; thrown < count; thrown++)
         {
-            var target = SkillTargeting.Prey(this, KnifeReach, candidate => OnScreen(candidate) && !targets.Contains(candidate));
+            var target = SkillTargeting.Mark(this, KnifeReach, candidate => OnScreen(candidate) && !targets.Contains(candidate));
             if (target == null && thrown > 0) break;
             if (target != null) targets.Add(target);
             knives--;

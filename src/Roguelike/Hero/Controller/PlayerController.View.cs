@@ -133,7 +133,8 @@ public sealed partial class PlayerController
 
     /// <summary>
     /// Returns the foe to whom a hero without a lock turns: the boss whom the player sees, or else the foe nearest to him and to the middle of
-    /// his view. Only if he sees none, the view swings round to the nearest one. Returns null if there is none.
+    /// his view. Foes behind stones come after all others. Only if he sees none, the view swings round to the nearest one. Returns null if
+    /// there is none.
     /// </summary>
     private CombatTargetComponent? FirstTarget()
     {
@@ -145,8 +146,10 @@ public sealed partial class PlayerController
             var isBoss = IsBoss(candidate);
             if (offset.Length() > LockRange(candidate)) continue;
             var aside = MathF.Abs(Angles.Shortest(CameraYaw, Ground.Yaw(offset)));
-            var score = offset.Length() * (1 + aside / LockDoublingAngle) - (isBoss ? 1000 : 0);
-            if (score < best && CanLockOnTo(candidate) && OnScreen(candidate)) (chosen, best) = (candidate, score);
+            var score = offset.Length() * (1 + aside / LockDoublingAngle) - (isBoss ? 2000 : 0);
+            if (score >= best || !CanLockOnTo(candidate) || !OnScreen(candidate)) continue;
+            if (Cover.IsCovered(At, candidate)) score += 1000;
+            if (score < best) (chosen, best) = (candidate, score);
         }
         return chosen.OrNull() ?? NearestHostile(skip: null);
     }
