@@ -351,6 +351,18 @@ public sealed class HeroTests
         Assert.True(field.Hero.Transform.Position.Z < field.Home.Z - 10);
     }
 
+    /// <summary>A bowman who had last turned to a foe at his side leapt there, once through a campfire.</summary>
+    [Fact]
+    public void A_leap_that_nobody_steers_leads_where_the_player_looks()
+    {
+        using Field field = new(HeroClass.Bowman);
+        field.Hero.SetCameraFacing(90);
+        field.Hero.FaceYaw(-90);
+        field.Hero.Run(field.Hero.Add<MountainLeapAbility>().Execute());
+        field.Pass(.6f);
+        Assert.True(field.Hero.Transform.Position.X > field.Home.X + 10);
+    }
+
     /// <summary>A player who already holds the button for his next blow won't press it again.</summary>
     [Fact]
     public void A_heavy_blow_follows_the_ability_after_which_it_was_pressed()

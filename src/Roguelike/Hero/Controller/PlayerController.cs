@@ -73,8 +73,8 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     /// <summary>Whether the player wants the hero to walk.</summary>
     public bool IsSteered => lastCommands.Move.LengthSquared() >= .01f;
 
-    /// <summary>Direction in which the player steers the hero, or else the one that the hero faces.</summary>
-    public Vector3 Heading => HeadingFor(lastCommands.Move);
+    /// <summary>Direction in which the player steers the hero, or else the one in which he looks.</summary>
+    public Vector3 Heading => ViewRelative(CameraYaw, IsSteered ? lastCommands.Move : Vector2.UnitY).Unit();
 
     public void FaceTarget(CombatTargetComponent? target)
     {
