@@ -274,6 +274,31 @@ public sealed class HeroTests
         Assert.InRange(field.Until(() => field.Hero.IsDodging), 0, within);
     }
 
+    /// <summary>A player who clicked with both buttons drew his bow if they came up at once, or the guard's first.</summary>
+    [Theory]
+    [InlineData(6, 6)]
+    [InlineData(6, 8)]
+    [InlineData(8, 6)]
+    [InlineData(18, 18)]
+    public void Both_buttons_at_once_push_and_nothing_else(int guardFrames, int strikeFrames)
+    {
+        using Field field = new(HeroClass.Bowman);
+        var thrall = field.Dummy(new(0, 0, 1.5f), 1000);
+        field.Hero.CommandSource = new KeyboardCommandSource();
+        field.Pass(.1f);
+        Input.Press(Key.MouseRight, true);
+        Input.Press(Key.MouseLeft, true);
+        var hasDrawn = false;
+        for (var frame = 1; frame < 60; frame++)
+        {
+            Game.Step();
+            if (frame == guardFrames) Input.Press(Key.MouseRight, false);
+            if (frame == strikeFrames) Input.Press(Key.MouseLeft, false);
+            hasDrawn |= field.Hero.IsDrawingBow;
+        }
+        Assert.Equal((true, false), (Ground.Distance(thrall.Transform.Position, field.Home) > 2.2f, hasDrawn));
+    }
+
     /// <summary>A hero who keeps striking is hardly ever free.</summary>
     [Theory]
     [InlineData(HeroClass.Bowman, .1f)]

@@ -24,6 +24,8 @@ public sealed partial class PlayerController
     private int bufferedAbilitySlot;
     // Game time at which the player was last told why an ability did nothing.
     private double explainedAt = double.NegativeInfinity;
+    // Whether the press that waits has already pushed foes back.
+    private bool hasPushed;
     // Whether a heavy blow was pressed after the ability that waits.
     private bool heavyFollows;
     private Routine? activeAttack;
@@ -82,9 +84,15 @@ public sealed partial class PlayerController
         if (action is BufferedAction.Light or BufferedAction.Heavy or BufferedAction.Ability && buffered == BufferedAction.Ability)
             ExplainAbility(bufferedAbilitySlot);
         if (action == BufferedAction.Ability) bufferedAbilitySlot = BitOperations.TrailingZeroCount(commands.AbilityPresses);
-        if (action != BufferedAction.None) (buffered, bufferedAt, bufferedMove, heavyFollows) = (action, Clock.Now, commands.Move, false);
-        // A press doesn't expire while its button is held.
-        if (buffered == BufferedAction.Heavy && commands.HeavyHeld) bufferedAt = Clock.Now;
+        if (action != BufferedAction.None)
+        {
+            (buffered, bufferedAt, bufferedMove, heavyFollows) = (action, Clock.Now, commands.Move, false);
+            hasPushed = action == BufferedAction.Heavy && IsGuarding;
+        }
+        if (buffered != BufferedAction.Heavy) return;
+        // A press doesn't expire while its button is held. One that has pushed strikes only if it outlasts the guard.
+        if (commands.HeavyHeld) bufferedAt = Clock.Now;
+        else if (hasPushed) buffered = BufferedAction.None;
     }
 
     private void TryConsumeBuffer()
