@@ -1,8 +1,8 @@
 namespace Roguelike.Hero;
 
 /// <summary>
-/// An arrow or a thrown knife. It flies straight, turns slightly toward its target, and is drawn along an arc. Stones stop it. The shooter
-/// decides what it does.
+/// An arrow or a thrown knife. It flies straight, turns slightly toward its target, and is drawn along an arc. Stones stop it, and things
+/// that can break do so. The shooter decides what it does.
 /// </summary>
 public sealed class Arrow : Component
 {
@@ -64,8 +64,10 @@ public sealed class Arrow : Component
         Vector3 from, Vector3 forward, CombatTargetComponent? target, bool heavy, Action<CombatTargetComponent, Vector3>? onHit,
         bool fire, bool knife, float drawT = 0)
     {
-        var flat = Ground.Flat(forward);
-        var aim = target != null ? target.AimPoint.Position : from + BowShot.Range * (flat.LengthSquared() > 1e-4f ? flat.Unit() : Vector3.UnitZ);
+        var ahead = Ground.Heading(forward, Vector3.UnitZ);
+        var aim = target != null ? target.AimPoint.Position
+            : FindBreakable(from, ahead).OrNull() is { } prop ? prop.Bounds.Centre
+            : from + BowShot.Range * ahead;
         var arrow = BowVisual.MakeArrow(heavy, fire, from, Rotations.Look(aim - from + new Vector3(0, 0, .001f)), knife).Add<Arrow>();
         (arrow.target, arrow.onHit, arrow.linePoint) = (target, onHit, from);
         arrow.velocity = (aim - from).Unit() * BowShot.ArrowSpeed;
@@ -89,7 +91,8 @@ public sealed class Arrow : Component
             var before = travelled > 0 ? linePoint : shooter;
             linePoint += velocity * seconds;
             travelled += BowShot.ArrowSpeed * seconds;
-            var isStopped = IsStopped(before);
+            var obstacle = FindObstacle(before);
+            var isStopped = obstacle != null;
             if (!isStopped && alive && Touches(target!))
             {
                 if (onHit is not null) onHit(target!, linePoint);
@@ -102,6 +105,8 @@ public sealed class Arrow : Component
             if (RoguelikeHarness.Active) Log.Info($"[Roguelike] arrow missed {(target != null ? target.Name : "(gone)")}");
             JuiceKit.PlayArrowMiss(linePoint);
             if (isStopped) LeaveStreak();
+            // Guests hear from the host what breaks.
+            if (onHit is not null && obstacle != null && obstacle.Get<Breakable>() is { } struck) struck.Break(velocity, relay: true);
             Owner.Destroy();
             return;
         }
@@ -132,11 +137,21 @@ public sealed class Arrow : Component
     }
 
     /// <summary>
-    /// Whether a stone has stopped the arrow on its way from a place. It grazes one that hides less than half of the target's chest.
+    /// Returns what has stopped the arrow on its way from a place. It grazes a stone that hides less than half of the target's chest.
     /// </summary>
-    private bool IsStopped(Vector3 from) =>
-        Cover.Find(from, linePoint - from) != null
-        && (target == null || Cover.IsCovered(shooter - Vector3.UnitY * MeleeStrike.ManAimHeight, target));
+    private Collider? FindObstacle(Vector3 from) =>
+        Cover.Find(from, linePoint - from).OrNull() is { } obstacle
+        && (target == null || Cover.IsCovered(shooter - Vector3.UnitY * MeleeStrike.ManAimHeight, target)) ? obstacle : null;
+
+    /// <summary>Returns the nearest thing ahead that would break. An arrow without a target would fly over it, since all of them are low.</summary>
+    private static Collider? FindBreakable(Vector3 from, Vector3 ahead)
+    {
+        Nearest<Breakable> nearest = new(from, BowShot.Range);
+        foreach (var prop in Breakable.Live)
+            if (prop.Body != null && BowShot.InArc(from, Ground.Yaw(ahead), BowShot.NarrowArc, prop.Transform.Position, HitMargin))
+                nearest.Weigh(prop, prop.Transform.Position);
+        return nearest.Found.OrNull()?.Body;
+    }
 
     /// <summary>Draws the arrow at a share of its arc, from 0 to 1.</summary>
     private void Place(float share)
