@@ -10,8 +10,8 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
 {
     private const WarriorType Builder = WarriorType.Builder, Archer = WarriorType.Archer, Swordsman = WarriorType.Swordsman;
 
-    /// <summary>Number of a buff in the village's shop.</summary>
-    private const int SharpBlades = 0;
+    /// <summary>Numbers of buffs in the village's shop.</summary>
+    private const int SharpBlades = 0, BerserkerRage = 6, StoneSkin = 7;
 
     private const double BotCadence = .5;
 
@@ -55,6 +55,15 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         {
             if (!DefendVillage(me) && !BuildTowers(me, 2, archers: 2, swordsmen: 1))
                 AttackWithArmy(me, swordsmen: 8, archers: 2, me.HostileTowers.FirstOrDefault());
+        }),
+
+        // Raises three towers that earn well, and then storms with all its gold and the buffs that make swordsmen hardest to stop.
+        new("storm", static () => static (me, _) =>
+        {
+            if (DefendVillage(me) || BuildTowers(me, 3, archers: 5, swordsmen: 2)) return;
+            if (me.Towers.Any(tower => me.SendMissing(tower, builders: 12, archers: 5, swordsmen: 2)) || me.Gold < 2600) return;
+            foreach (var buff in (ReadOnlySpan<int>)[StoneSkin, SharpBlades, BerserkerRage]) Buy(me, buff, me.Gold / 4);
+            AttackWithAll(me);
         }),
 
         // Sends as many builders as earn something, and an army only when the income is high.
@@ -134,8 +143,12 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         if (me.NearestFoe is { } foe) me.StrikeNear(foe.Home);
         Buy(me, SharpBlades, 160);
         if (me.Warriors.Any()) Attack(me, swordsmen: 6, archers: 0);
-        else Attack(me, Enumerable.Range(1, 20).Last(count => count == 1 || me.Price(Swordsman, count) <= me.Gold), 0);
+        else AttackWithAll(me);
     }
+
+    /// <summary>Sends as many swordsmen as the gold pays for.</summary>
+    private static void AttackWithAll(Seat me) =>
+        Attack(me, Enumerable.Range(1, 20).Last(count => count == 1 || me.Price(Swordsman, count) <= me.Gold), 0);
 
     /// <summary>Sends warriors to a place, or to the nearest hostile village if none is given.</summary>
     private static bool Attack(Seat me, int swordsmen, int archers, Component? place = null) =>
