@@ -29,6 +29,7 @@ public sealed partial class BattleInterface
     private AbilityUiBindings abilities = null!;
     private MatchScope? boundMatch;
     private string howToAim = "";
+    private bool hasToldOfRisingPrices;
 
     /// <summary>Game seconds from the first press of an ability until its first shell falls, which are more at a higher speed.</summary>
     private static float AimLeadSeconds => SecondPressSeconds * Clock.Scale + FirstShellSeconds;
@@ -238,6 +239,9 @@ public sealed partial class BattleInterface
             var buff = buffs.AvailableBuffs[i];
             var cost = buffs.GetCurrentCost(buff);
             offers[i] = new(buff.Name, cost, purse >= cost, buffs.GetRemainingTime(buff) / buff.Duration);
+            if (hasToldOfRisingPrices || cost <= buff.BaseCost) continue;
+            hasToldOfRisingPrices = true;
+            hud.Report("Each time you buy a boost, its price rises");
         }
         hud.Shop.Present(offers);
     }

@@ -757,6 +757,16 @@ public sealed class RivalTests
         Assert.Equal("", hud.CurrentNotice);
     }
 
+    [Fact]
+    public void A_player_is_told_why_a_boost_costs_more_than_before()
+    {
+        var match = Field.Open("PvPArena");
+        var (hud, shop) = (ShowInterface(), match.Villages[0].VillageBuffs!);
+        Field.Run(20);
+        shop.ActivateBuff(shop.AvailableBuffs[0]);
+        Frames.Until(() => hud.CurrentNotice == "Each time you buy a boost, its price rises");
+    }
+
     /// <summary>Shows the interface of a match that has a last night. The interface looks for that only once, when it starts.</summary>
     private static BattleHud ShowMatch(ArenaMatch match)
     {
