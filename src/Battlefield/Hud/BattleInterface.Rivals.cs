@@ -89,11 +89,15 @@ public sealed partial class BattleInterface
         hud.Report("Their gate tower stopped them. Send more at once", AimSeconds);
     }
 
+    /// <summary>Seconds since the last night began, below 0 before it; null in a battle without one.</summary>
+    private double? LastNightSeconds =>
+        Commander.Get<SuddenDeath>() != null && Commander.Get<MatchDayNightRuntime>().OrNull() is { } days
+            ? days.TimeOfDay.Read().ElapsedSeconds - SuddenDeath.StartSeconds
+            : null;
+
     private void WatchForTheLastNight()
     {
-        if (nightWarningsGiven >= NightWarnings.Length || Commander.Get<SuddenDeath>() == null) return;
-        if (Commander.Get<MatchDayNightRuntime>().OrNull() is not { } days
-            || days.TimeOfDay.Read().ElapsedSeconds < SuddenDeath.StartSeconds + NightWarnings[nightWarningsGiven].At) return;
+        if (nightWarningsGiven >= NightWarnings.Length || !(LastNightSeconds >= NightWarnings[nightWarningsGiven].At)) return;
         hud.Tell(NightWarnings[nightWarningsGiven++].Words, AimSeconds);
         Sound("waveSpawnSounds");
     }

@@ -95,7 +95,7 @@ public sealed class PageTests : IDisposable
         Judge(hud, "end");
         BattleHud watched = new();
         Show(watched);
-        watched.Compare(4);
+        watched.Compare(4).IsLastNight = true;
         watched.ShowOnlooker("Your village has fallen. You can watch or leave");
         Judge(watched, "watched");
     }
@@ -111,7 +111,7 @@ public sealed class PageTests : IDisposable
     {
         Screen.Resize(width, height);
         BattleHud hud = new();
-        if (villages > 1) hud.Compare(villages);
+        if (villages > 1) hud.Compare(villages).IsLastNight = true;
         hud.Lay(width, height);
         for (var count = 1; count <= DefaultBuffs.Buffs.Count; count++)
         {

@@ -758,6 +758,26 @@ public sealed class RivalTests
     }
 
     [Fact]
+    public void A_player_can_read_that_it_is_the_last_night_after_the_notice_has_gone()
+    {
+        var match = Field.Open("PvPArena");
+        var hud = ShowMatch(match);
+        SceneSimulation.Find(match)!.SetScale(60);
+        RunUntil(SuddenDeath.StartSeconds - 5);
+        Assert.DoesNotContain("LAST NIGHT", Texts());
+        RunUntil(SuddenDeath.StartSeconds + 60);
+        Assert.Contains("LAST NIGHT", Texts());
+
+        void RunUntil(double seconds)
+        {
+            while (match.DayNight.Cycle.Read().ElapsedSeconds < seconds) Game.Step();
+        }
+
+        IEnumerable<string> Texts() => hud.Standings!.Box.Owner.GetAllInChildren<Label>()
+            .Where(static label => label.Owner.ActiveSelf).Select(static label => label.Text);
+    }
+
+    [Fact]
     public void A_player_is_told_why_a_boost_costs_more_than_before()
     {
         var match = Field.Open("PvPArena");

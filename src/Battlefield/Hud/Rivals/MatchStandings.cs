@@ -10,6 +10,7 @@ public sealed class MatchStandings
     private const float SkyWidth = 92, Margin = 4;
 
     private readonly Image sky;
+    private readonly Label lastNight;
 
     public MatchStandings(Box parent, int villages)
     {
@@ -25,7 +26,14 @@ public sealed class MatchStandings
         for (var column = 1; column <= Columns; column++)
             Box.Image("Line", null, StoneBronzeUiTheme.Ink.Faded(.22f)).Box
                 .Place(Anchor.Left, Anchor.Middle, new(Margin + column * VillagePlaque.Size.X, 0), new(2, Size.Y - 48));
-        sky = Box.Sign("battleIcons/sun", Anchor.Right, new(-SkyWidth / 2 - Margin, 0), 64);
+        var middle = -SkyWidth / 2 - Margin;
+        sky = Box.Sign("battleIcons/sun", Anchor.Right, new(middle, 0), 64);
+        lastNight = Box.Label("LastNight", "", TextRole.Narrow, 28);
+        lastNight.Box.Place(Anchor.Right, Anchor.Middle, new(middle, -22), new(SkyWidth - 8, 48));
+        lastNight.Style = lastNight.Style with { Wraps = true, LineSpacing = -20 };
+        lastNight.BestFit(14);
+        LocalizedText.Set(lastNight, "LAST NIGHT");
+        lastNight.Owner.SetActive(false);
     }
 
     public Box Box { get; }
@@ -38,5 +46,17 @@ public sealed class MatchStandings
     public bool Night
     {
         set => sky.Sprite = StoneBronzeUiTheme.Skin.Sprite(value ? "battleIcons/moon" : "battleIcons/sun");
+    }
+
+    /// <summary>Whether the last night has begun. The words stay, for a player who missed the notice.</summary>
+    public bool IsLastNight
+    {
+        set
+        {
+            if (lastNight.Owner.ActiveSelf == value) return;
+            lastNight.Owner.SetActive(value);
+            sky.Box.Position = sky.Box.Position with { Y = value ? 24 : 0 };
+            sky.Box.ExtraSize = new(value ? 44 : 64);
+        }
     }
 }
