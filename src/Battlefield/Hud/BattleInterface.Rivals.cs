@@ -1,3 +1,4 @@
+using Application.Abilities;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Strongholds;
@@ -13,6 +14,9 @@ public sealed partial class BattleInterface
 
     /// <summary>Real seconds after the aim in which the first warning of attackers would come, before any hint that can wait.</summary>
     private const float FirstWarningSeconds = 1;
+
+    /// <summary>Game seconds for which the player's own strike can still be seen.</summary>
+    private const int OwnStrikeSeconds = 10;
 
     /// <summary>Number of swordsmen who can storm a gate tower with few guards.</summary>
     private const int FirstArmy = 8;
@@ -65,6 +69,29 @@ public sealed partial class BattleInterface
         while (match!.Tally.Deeds[match.PlaceOf(Village)].Towers < 1 || AffordableWarriors < FirstArmy);
         hud.Report("You have the gold to attack. Choose a rival's village", AimSeconds);
         if (tapHint.OrNull() is { Place: null } arrow) arrow.Place = match.FirstRivalOf(Village!).OrNull()?.Transform.Position;
+    }
+
+    /// <summary>
+    /// Tells the player each time that a rival's shells fall on his attackers. Whoever comes next is safe from them, so he can send a few
+    /// people first and many after them.
+    /// </summary>
+    private IEnumerator<Wait> WatchForSpentShells()
+    {
+        ArtilleryStrikeEffectComponent? known = null;
+        while (!hasEnded && !Village!.IsDefeated)
+        {
+            yield return Wait.RealSeconds(.5f);
+            var strike = Find.All<ArtilleryStrikeEffectComponent>().FirstOrDefault(IsOnOwnAttackers);
+            if (strike == null || strike == known) continue;
+            known = strike;
+            // The player's own shells also fall where his people fight.
+            if (abilities.StateOf(AbilityCatalog.Artillery.Id).Seconds < AbilityCatalog.Artillery.CooldownSeconds - OwnStrikeSeconds)
+                hud.Report("Their shells are spent for a minute. Attack now");
+        }
+
+        bool IsOnOwnAttackers(ArtilleryStrikeEffectComponent strike) => Village!.OwnedWarriors.Any(man =>
+            HasRivalsGoal(man)
+            && Ground.Distance(man.Transform.Position, strike.Transform.Position) < 2 * AbilityCatalog.Artillery.TargetingRadius);
     }
 
     private bool HasRivalsGoal(Warrior man) => man != null && man.Destination.OrNull() is { } goal && IsRivals(goal);

@@ -139,6 +139,7 @@ public sealed partial class BattleInterface
             rivals.Length == 1 ? "Burn your rival's houses before yours burn" : "Burn your rivals' houses. The last side standing wins", AimSeconds);
         Run(PointAtFirstRuin());
         Run(UrgeToAttack());
+        Run(WatchForSpentShells());
     }
 
     /// <summary>Says why a match with other players stands still or doesn't obey. A player who is alone knows why.</summary>

@@ -24,6 +24,7 @@ public sealed class PageTests : IDisposable
     private static readonly string[] Notices =
     [
         "The more you have out, the more the next costs", "Each time you buy a boost, its price rises",
+        "Their shells are spent for a minute. Attack now",
         "A builder fell on the road. Send swords too",
         "A builder fell. Swords inside can't help: send more", "A camp wakes. Take it, or face 10 raids", "Raids called off: 10",
         "People still needed to take the camp: 12",

@@ -787,6 +787,40 @@ public sealed class RivalTests
         Frames.Until(() => hud.CurrentNotice == "Each time you buy a boost, its price rises");
     }
 
+    /// <summary>If this fails, a player who sends everybody at once never learns that a few people first would draw the shells.</summary>
+    [Fact]
+    public void A_player_is_told_when_his_rival_has_spent_his_shells_on_attackers()
+    {
+        const string Spent = "Their shells are spent for a minute. Attack now";
+        var match = Field.Open("PvPArena");
+        var (hud, own) = (ShowInterface(), match.Villages[0]);
+        Field.Run(20);
+        own.SpawnWarriors(WarriorType.Swordsman, match.Villages[1].Get<WarriorDestination>(), 1);
+        Strike(match.Villages[1].Transform.Position);
+        Assert.NotEqual(Spent, hud.CurrentNotice);
+        for (var times = 0; times < 2; times++)
+        {
+            Strike(own.OwnedWarriors[0].Transform.Position);
+            Assert.Equal(Spent, hud.CurrentNotice);
+            hud.ClearNotices();
+        }
+        Frames.Until(() => hud.Abilities[0].Press.IsUsable);
+        hud.Abilities[0].Press.Click();
+        Frames.Until(() => hud.IsAiming);
+        hud.Abilities[0].Press.Click();
+        Frames.Until(() => !hud.IsAiming);
+        Strike(own.OwnedWarriors[0].Transform.Position);
+        Assert.NotEqual(Spent, hud.CurrentNotice);
+
+        static void Strike(Vector3 place)
+        {
+            var shells = new SceneObject("Strike").Add<ArtilleryStrikeEffectComponent>();
+            shells.Transform.Position = place;
+            Field.Run(1);
+            shells.Owner.Destroy();
+        }
+    }
+
     /// <summary>Shows the interface of a match that has a last night. The interface looks for that only once, when it starts.</summary>
     private static BattleHud ShowMatch(ArenaMatch match)
     {
