@@ -91,16 +91,17 @@ public sealed partial class Village
     }
 
     /// <summary>
-    /// Sends warriors who are on their way to a place on to a rival's village, or home if he has fallen. The nearest of each trade still
-    /// go to the place, as many as there is room for.
+    /// Sends warriors who are on their way to a place on to a rival's village. If he has fallen, they go to the next rival, or home if none
+    /// is left. The nearest of each trade still go to the place, as many as there is room for.
     /// </summary>
     public void LeadOn(WarriorDestination place, TradeCounts room, Village rival)
     {
+        var next = (rival.IsDefeated ? FindRivalNear(rival) : rival).OrNull();
         foreach (var trade in Trades.All)
             foreach (var warrior in ownedWarriors
                 .Where(one => one != null && one.IsAlive && one.WarriorType == trade && one.Destination == place)
                 .OrderBy(one => Ground.Distance(one.Transform.Position, place.Position)).Skip(room[trade]))
-                warrior.SetTarget(rival.IsDefeated ? RallyDestination : rival.Get<WarriorDestination>());
+                warrior.SetTarget(next != null ? next.Get<WarriorDestination>() : RallyDestination);
     }
 
     /// <summary>Lets recruits start at a destination, or at home if it is null.</summary>
@@ -135,6 +136,14 @@ public sealed partial class Village
     {
         replicatedSpawnPosition = position;
         MoveMarker();
+    }
+
+    private Village? FindRivalNear(Village fallen)
+    {
+        List<Village> all = [];
+        Owner.Scene.Find(all);
+        return all.Where(village => !village.IsDefeated && village.Team != Team)
+            .MinBy(village => Ground.Distance(village.Transform.Position, fallen.Transform.Position));
     }
 
     private WarriorData? Find(WarriorType type)
