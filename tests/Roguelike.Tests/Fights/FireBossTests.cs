@@ -259,6 +259,7 @@ public sealed class FireBossTests
         var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 9));
         SarmakBoss.Make(giant);
         var boss = giant.Get<SarmakBoss>()!;
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
         Assert.Equal(.5f, Strike());
         Assert.Equal(.5f, BossAffinity.Thrown(giant.Self!));
         Vector3 throat = default;
@@ -628,7 +629,7 @@ public sealed class FireBossTests
         var boss = giant.Get<SarmakBoss>()!;
         field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
         var moves = Find.First<SarmakMoves>()!;
-        HashSet<string> landed = [];
+        HashSet<string> awaited = ["flame", "sweep", "ring"], landed = [];
         moves.Struck += (move, _, _) => landed.Add(move);
         field.Pass(10);
         foreach (var (health, phase) in new[] { (700, 1), (600, 2), (300, 3) })
@@ -640,9 +641,9 @@ public sealed class FireBossTests
         {
             // The serpent's bites throw the hero out of reach of its other attacks.
             field.Hero.Transform.Position = field.Home;
-            return landed.Contains("ring") && landed.Contains("sweep");
+            return awaited.IsSubsetOf(landed);
         }, 60);
-        Assert.Superset(new HashSet<string> { "flame", "sweep", "ring" }, landed);
+        Assert.Superset(awaited, landed);
         Assert.InRange(moves.Rig.NeckBasePosition.Y, 1, 2);
         giant.Self!.Receiver.ApplyDamage(new(1e6f));
         field.Pass(12);

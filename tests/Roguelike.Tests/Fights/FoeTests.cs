@@ -99,21 +99,37 @@ public sealed class FoeTests
     }
 
     /// <summary>
-    /// A hero who ran out of the marks towards the thrower was hit by a boulder that flew on to its own mark, and one who was still inside it
-    /// before the mark was full.
+    /// A boulder touched the ground before the middle of its mark, or burst on whoever stood in its way. It so hit heroes who had run out of
+    /// the mark towards the thrower, and others before the mark was full.
     /// </summary>
     [Theory]
-    [InlineData(-6, 1, .6f, false)]
-    [InlineData(-2, 4, 1.05f, true)]
-    public void A_boulder_hurts_heroes_in_its_mark_when_that_is_full(float landsAt, float height, float flight, bool hurts)
+    [InlineData(5, 12, .62f, 2.3f)]
+    [InlineData(1, 14, .6f, 2.3f)]
+    [InlineData(16, 3, 1.3f, 2.2f)]
+    public void A_boulder_hurts_heroes_in_its_mark_when_that_is_full(float height, float distance, float flight, float radius)
     {
         using Field field = new();
-        var (thrower, thrownAt) = (field.Dummy(new(0, 0, 12), 1000).Self!, Clock.Now);
-        UlmarRock.Throw(
-            thrower, field.Home + new Vector3(0, height, 8), field.Home + new Vector3(0, 0, landsAt), damage: 20, flight, scale: .85f, radius: 2.3f);
-        field.Until(() => field.Hero.Health!.CurrentHealth < 100, 2);
-        Assert.Equal(hurts, field.Hero.Health!.CurrentHealth < 100);
-        if (hurts) Assert.Equal(flight, Clock.Now - thrownAt, .08);
+        var (hero, thrower) = (field.Hero, field.Dummy(new(0, 0, distance), 1000).Self!);
+        List<string> wrong = [];
+        for (var degrees = 0; degrees < 360; degrees += 45)
+            foreach (var (metres, hurts) in new[] { (0, true), (radius - .3f, true), (radius + .6f, false), (radius + 2.5f, false) })
+            {
+                hero.Health!.SetCurrentAndMaxHealth(100, 100);
+                var landsAt = Clock.Now + flight;
+                var rock = UlmarRock.Throw(
+                    thrower, field.Home + new Vector3(0, height, distance), field.Home, damage: 20, flight, scale: .85f, radius);
+                field.Until(() =>
+                {
+                    var share = 1 - MathF.Max((float)(landsAt - Clock.Now), 0) / flight;
+                    hero.Transform.Position = field.Home + share * metres * Ground.Toward(degrees);
+                    return rock == null;
+                }, 2);
+                var late = Clock.Now - landsAt;
+                if (hero.Health.CurrentHealth < 100 != hurts || Math.Abs(late) > .05)
+                    wrong.Add($"{degrees} degrees, {metres} m: {hero.Health.CurrentHealth} health, {late:0.00} s late");
+                field.Pass(.5f);
+            }
+        Assert.Empty(wrong);
     }
 
     [Fact]

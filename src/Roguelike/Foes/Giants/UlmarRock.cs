@@ -26,7 +26,7 @@ public sealed partial class UlmarRock : Component
     private DangerMarkerPulse? warning;
     private float damage, fireBurn;
     private double thrownAt, nextTrail;
-    private bool exploded, deflected, unblockable;
+    private bool exploded, deflected, unblockable, hurtsInMark;
     private Vector3 thrownFrom, lastPosition;
 
     /// <summary>All rocks in the air, in the order in which they were thrown.</summary>
@@ -53,7 +53,8 @@ public sealed partial class UlmarRock : Component
         CombatTargetComponent owner, Vector3 from, Vector3 target, float damage, float flight, float scale, float radius,
         Template? template = null, bool unblockable = false)
     {
-        var velocity = RigidBody.Throw(from, target, flight);
+        // A boulder's middle is still above the ground when it lands. Aimed any lower, it would touch the ground before its mark.
+        var velocity = RigidBody.Throw(from, template is null ? target + Vector3.UnitY * (scale / 2) : target, flight);
         var thrown = template is null ? MakeBoulder(from, scale) : template.Spawn(from, Rotations.Look(velocity));
         var rock = thrown.Get<UlmarRock>().OrNull() ?? thrown.Add<UlmarRock>();
         rock.Launch(owner, from, target, velocity, scale);
@@ -61,7 +62,11 @@ public sealed partial class UlmarRock : Component
         if (template is null) RoguelikeNetworkManager.Share(thrown, Boulder);
         // A hero's own stones only endanger rivals. In a run, he would flee from their marks.
         if (SceneQuery.All<PlayerController>().Any(hero => rock.Threatens(hero.Targetable)))
+        {
             rock.warning = JuiceKit.PlayEverywhere(Danger.Ring(target, radius, flight) with { Unblockable = unblockable });
+            rock.hurtsInMark = scale >= BoulderScale && owner.Get<PlayerController>() == null;
+            if (rock.hurtsInMark) rock.PassHeroes();
+        }
         // In case it never touches anything.
         thrown.Destroy(8);
         Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : LogMarkers.RockThrown);
@@ -99,7 +104,7 @@ public sealed partial class UlmarRock : Component
     public bool Deflect(CombatTargetComponent? deflector)
     {
         if (exploded || deflected || deflector == null || owner != null && owner.Team == deflector.Team) return false;
-        deflected = true;
+        (deflected, hurtsInMark) = (true, false);
         PassThroughOwner(false);
         owner = deflector;
         PassThroughOwner(true);
@@ -208,7 +213,6 @@ public sealed partial class UlmarRock : Component
         // The rocks of a volley cross each other's way, so those of one thrower pass through each other.
         var collider = Get<Collider>();
         if (collider == null) return;
-        if (isBoulder && thrower.Get<PlayerController>() == null) PassHeroes(collider);
         foreach (var other in Flying)
         {
             if (other == this || other.owner != thrower) continue;
@@ -227,20 +231,29 @@ public sealed partial class UlmarRock : Component
     /// <summary>
     /// Lets a foe's boulder pass heroes and kinsmen on its way, so that it hurts where its mark is and when that is full.
     /// </summary>
-    private void PassHeroes(Collider collider)
+    private void PassHeroes()
     {
+        if (Get<Collider>() is not { } collider) return;
         foreach (var fighter in SceneQuery.All<CombatTargetComponent>())
             if (Threatens(fighter) && fighter.Get<CharacterBody>() is { } body) collider.Ignore(body);
     }
 
     private void Burst(CombatTargetComponent thrower, Vector3 at)
     {
+        if (hurtsInMark)
+        {
+            // One that breaks on its way hurts nobody.
+            if (Ground.Distance(at, LandingPoint) > Radius) return;
+            at = LandingPoint;
+        }
+        // Who stands right in the middle is pushed on along the way of the throw.
+        var way = at - thrownFrom;
         if (!IsFiery)
         {
-            MeleeStrike.ArcDamage(thrower, at, Vector3.UnitZ, Radius, 360, damage, knockback: Radius >= 2 ? 1.2f : .5f);
+            MeleeStrike.ArcDamage(thrower, at, way, Radius, 360, damage, knockback: Radius >= 2 ? 1.2f : .5f);
             return;
         }
-        FireWard.Arc(thrower, at, Vector3.UnitZ, Radius, 360, damage, fireBurn, 1.2f, heavy: false, "fireball", unblockable);
+        FireWard.Arc(thrower, at, way, Radius, 360, damage, fireBurn, 1.2f, heavy: false, "fireball", unblockable);
         FireWard.Pool(at, 1.4f, .03f * damage, 3, thrower.Membership.Value, burst: true);
     }
 
