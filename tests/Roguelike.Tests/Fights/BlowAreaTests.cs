@@ -68,7 +68,7 @@ public sealed class BlowAreaTests : IDisposable
     /// <summary>
     /// Rolls at the last moment were perfect only with some blows, and sometimes with a fire that then burned the hero all the same.
     /// </summary>
-    /// <param name="aside">Where the hero rolls and then runs on: 1 is to his right, and 0 away from the foe.</param>
+    /// <param name="aside">Where the hero rolls and then runs on: 1 is to his right, -1 to his left, and 0 away from the foe.</param>
     [Theory]
     [InlineData("thrall's cut", 1, true)]
     [InlineData("giant's slam", 1, true)]
@@ -85,7 +85,9 @@ public sealed class BlowAreaTests : IDisposable
     [InlineData("bite", 1, true)]
     [InlineData("flame", 1, true)]
     [InlineData("volley", 1, true)]
-    [InlineData("fire to all sides", 1, false)]
+    [InlineData("fire to all sides", 0, true)]
+    [InlineData("fire to all sides", 1, true)]
+    [InlineData("fire to all sides", -1, false)]
     public void A_roll_at_the_last_moment_is_perfect_unless_the_blow_hurts_all_the_same(string blow, int aside, bool perfect)
     {
         const float early = .1f;
@@ -106,9 +108,10 @@ public sealed class BlowAreaTests : IDisposable
         (wounds, var dodges) = (0, 0);
         field.Hero.Events.Wounded += _ => wounds++;
         field.Hero.Events.PerfectDodged += () => dodges++;
-        field.Buttons.Move(new(aside, aside - 1));
+        field.Buttons.Move(new(aside, Math.Abs(aside) - 1));
         field.Buttons.Press(new() { Dodge = true });
-        field.Pass(1);
+        // Ground that the blow has set on fire leaves him this long to get off it.
+        field.Pass(.8f);
         Assert.Equal((perfect, !perfect), (dodges > 0, wounds > 0));
     }
 

@@ -13,6 +13,9 @@ public sealed partial class PlayerController
     /// <summary>Seconds from the end of a foe's wind-up within which his blow lands.</summary>
     private const float ContactSeconds = .15f;
 
+    /// <summary>Seconds after a dodge in which ground that has just caught fire doesn't burn the hero yet, so that he can leave it.</summary>
+    private const float FreshFireSeconds = .5f;
+
     private double lastDodgeTime = LongAgo, previousDodgeTime = LongAgo, slipsUntil = LongAgo;
     // When and where the latest dodge began.
     private double dodgeBegan = LongAgo;
@@ -39,14 +42,24 @@ public sealed partial class PlayerController
     /// <param name="window">Seconds before the blow in which he may begin to dodge, if they are more than his class has.</param>
     public bool Slips(CombatTargetComponent attacker, in Danger blow, bool lasts = false, float window = 0)
     {
-        if (IsDead || Clock.Now - dodgeBegan > MathF.Max(Kit.PerfectDodgeWindow, window)) return false;
-        if (Targetable == null || !Targetable.IsHostileTo(attacker.Team)) return false;
-        // Some blows follow him at first, and then land on his way.
-        var isOnWay = false;
-        for (var share = 0f; share <= 1; share += .25f) isOnWay |= blow.Covers(Vector3.Lerp(dodgedFrom, At, share));
-        if (isOnWay && !perfectThisDodge) Run(ConfirmSlip(lasts ? blow : null));
-        return isOnWay;
+        if (!HasDodged(attacker, blow, window)) return false;
+        if (!perfectThisDodge) Run(ConfirmSlip(lasts ? blow : null));
+        return true;
     }
+
+    /// <summary>
+    /// Called when a breath that sweeps over the ground has passed the hero without hurting him. That makes his dodge perfect, even though
+    /// the ground behind the breath burns.
+    /// </summary>
+    /// <param name="sweep">All that the breath burns on its way.</param>
+    public void SlippedSweep(CombatTargetComponent attacker, in Danger sweep)
+    {
+        if (!perfectThisDodge && HasDodged(attacker, sweep)) RewardPerfectDodge();
+    }
+
+    /// <summary>Whether ground that caught fire at a point in time spares the hero, who has just dodged.</summary>
+    public bool HasTimeToLeave(double fireSince) =>
+        dodgeBegan - fireSince < FreshFireSeconds && Clock.Now - dodgeBegan < Kit.DodgeDuration + FreshFireSeconds;
 
     /// <summary>Called when a rival's blow has missed the hero, which makes his dodge perfect.</summary>
     public void SlippedRivalBlow(CombatTargetComponent rival)
@@ -54,6 +67,17 @@ public sealed partial class PlayerController
         if (!IsDodging || perfectThisDodge) return;
         Log.Info($"[PvP] perfect dodge: {PvpMatch.Name(Owner)} slipped {PvpMatch.Name(rival.Owner)}'s blow");
         RewardPerfectDodge();
+    }
+
+    /// <summary>Whether the hero began to dodge just before now, and a blow covers a part of his way.</summary>
+    private bool HasDodged(CombatTargetComponent attacker, in Danger blow, float window = 0)
+    {
+        if (IsDead || Clock.Now - dodgeBegan > MathF.Max(Kit.PerfectDodgeWindow, window)) return false;
+        if (Targetable == null || !Targetable.IsHostileTo(attacker.Team)) return false;
+        // Some blows follow him at first, and then land on his way.
+        for (var share = 0f; share <= 1; share += .25f)
+            if (blow.Covers(Vector3.Lerp(dodgedFrom, At, share))) return true;
+        return false;
     }
 
     private IEnumerator<Wait> DodgeRoutine(Vector2 moveIntent)

@@ -134,8 +134,7 @@ public sealed class HazardPatch : Component
             var target = Touched[i].Owner.GetInParents<CombatTargetComponent>();
             if (target == null || !target.IsAlive || !target.Receiver.CanReceiveDamage || ImmuneTeam is { } spared && target.Membership.Value == spared) continue;
             if (nextTickAt.TryGetValue(target, out var next) && Clock.Now < next) continue;
-            // He rolls away from the blow that has just set the ground on fire.
-            if (Clock.Now - bornAt < TickSeconds && target.Get<PlayerController>() is { IsDodging: true }) continue;
+            if (target.Get<PlayerController>() is { } hero && hero.HasTimeToLeave(bornAt)) continue;
             nextTickAt[target] = Clock.Now + TickSeconds;
             Burn(target);
         }

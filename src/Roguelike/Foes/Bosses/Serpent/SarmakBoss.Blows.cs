@@ -3,6 +3,12 @@ namespace Roguelike.Foes;
 /// <summary>Damage of the serpent's moves.</summary>
 public sealed partial class SarmakBoss
 {
+    /// <summary>Heroes whom the present sweep has hurt or passed.</summary>
+    private readonly List<PlayerController> swept = [];
+
+    /// <summary>All that the present sweep burns on its way.</summary>
+    private Danger sweep;
+
     /// <summary>Does the damage of a move. <see cref="SarmakMoves.Struck"/> tells what the vectors are.</summary>
     private void HandleStrike(string move, Vector3 origin, Vector3 detail)
     {
@@ -40,7 +46,7 @@ public sealed partial class SarmakBoss
     {
         if (Clock.Now < nextFlameTick) return;
         var line = to - from;
-        LetSlip(Danger.Lane(from, line, line.Length(), SarmakMoves.FlameWidth), nextFlameTick);
+        if (IsNewBreath(nextFlameTick)) MeleeStrike.LetSlip(Giant.Self!, Danger.Lane(from, line, line.Length(), SarmakMoves.FlameWidth));
         nextFlameTick = Clock.Now + .25f;
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
@@ -55,21 +61,41 @@ public sealed partial class SarmakBoss
 
     private void Sweep(Vector3 from, Vector3 direction)
     {
+        if (IsNewBreath(nextSweepTick))
+        {
+            var middle = Vector3.Transform(direction, Rotations.About(Vector3.UnitY, moves.SweepArc / 2));
+            sweep = Danger.Sweep(from, middle, SarmakMoves.SweepReach, moves.SweepArc + SarmakMoves.SweepBreadth);
+            MeleeStrike.LetSlip(Giant.Self!, sweep);
+            swept.Clear();
+        }
+        LetPass(direction);
         if (Clock.Now < nextSweepTick) return;
-        var middle = Vector3.Transform(direction, Rotations.About(Vector3.UnitY, moves.SweepArc / 2));
-        LetSlip(Danger.Sweep(from, middle, SarmakMoves.SweepReach, moves.SweepArc + SarmakMoves.SweepBreadth), nextSweepTick);
         nextSweepTick = Clock.Now + .2f;
         var dealt = FireWard.Arc(
             Giant.Self, from, direction, SarmakMoves.SweepReach, SarmakMoves.SweepBreadth, .8f * Blow * closeDamage, BurnShare * Blow, 0,
-            heavy: false, "sarmak arc", isTick: true);
+            heavy: false, "sarmak arc", isTick: true, burnt: swept);
         if (dealt > 0) Log.Info($"[Sarmak] fire arc dealt {dealt:0}");
     }
 
-    /// <summary>Lets heroes dodge a breath when it begins, which is some time after the last tick of the one before.</summary>
-    private void LetSlip(in Danger breath, double nextTick)
+    /// <summary>Tells heroes that the sweeping fire has passed them, unless it has hurt them.</summary>
+    private void LetPass(Vector3 direction)
     {
-        if (Clock.Now - nextTick > .3) MeleeStrike.LetSlip(Giant.Self!, breath);
+        var fire = DegreesFromMiddle(direction);
+        // It goes out at the end of its way, before it has passed those who stand there.
+        var isOver = fire > moves.SweepArc / 2 - .1f;
+        foreach (var hero in SceneQuery.All<PlayerController>())
+        {
+            if (swept.Contains(hero)) continue;
+            if (!isOver && DegreesFromMiddle(hero.Transform.Position - sweep.At) > fire - SarmakMoves.SweepBreadth / 2) continue;
+            swept.Add(hero);
+            hero.SlippedSweep(Giant.Self!, sweep);
+        }
+
+        float DegreesFromMiddle(Vector3 way) => Angles.Signed(sweep.Way, Ground.Flat(way), Vector3.UnitY);
     }
+
+    /// <summary>Whether a breath begins now, which is some time after the last tick of the one before.</summary>
+    private static bool IsNewBreath(double nextTick) => Clock.Now - nextTick > .3;
 
     /// <summary>Throws a ball of fire. The first one of a volley falls on the farthest hero, the others around him.</summary>
     private void ThrowFireball(Vector3 mouth, bool first)
