@@ -132,6 +132,28 @@ public sealed class FoeTests
         Assert.Empty(wrong);
     }
 
+    /// <summary>The lane was no longer marked when the stone began to roll, long before it reached the hero.</summary>
+    [Fact]
+    public void The_lane_of_a_millstone_is_marked_until_the_stone_has_passed()
+    {
+        using Field field = new();
+        var thrower = field.Dummy(new(0, 0, 14), 1000).Self!;
+        var stone = Millstone.Roll(thrower, field.Home + 12 * Vector3.UnitZ, -Vector3.UnitZ, damage: 1, laneLength: 26, rollSpeed: 11);
+        HashSet<(bool Comes, bool IsMarked)> seen = [];
+        field.Until(() =>
+        {
+            Game.Step();
+            if (stone == null) return true;
+            var metresLeft = stone.Transform.Position.Z - field.Home.Z;
+            var isMarked = Find.First<DangerMarkerPulse>() is { } mark
+                && MathF.Abs(mark.Transform.Position.Z - field.Home.Z) < mark.Transform.LocalScale.Y / 2;
+            if (MathF.Abs(metresLeft) > .5f) seen.Add((metresLeft > 0, isMarked));
+            return false;
+        });
+        Assert.Equal([(true, true), (false, false)], seen);
+        Assert.Null(Find.First<DangerMarkerPulse>());
+    }
+
     [Fact]
     public void A_boulder_that_a_hero_strikes_flies_back_at_its_thrower()
     {

@@ -23,7 +23,7 @@ public sealed partial class UlmarGiant
     private const float TwistFront = 60;
 
     /// <summary>Metres of the lane down which a millstone rolls.</summary>
-    private const float LaneLength = 26, LaneWidth = 3.4f;
+    private const float LaneLength = 26;
 
     /// <summary>
     /// Seconds for which a raging giant winds up for any blow, so that a player has time to see the mark and roll or raise his guard.
@@ -240,7 +240,7 @@ public sealed partial class UlmarGiant
         Shout();
         if (Rig != null) Rig.Windup(RigAnimator.Action.Heave, windup);
         var lane = Forward;
-        using var warning = JuiceKit.DangerLane(At, lane, LaneLength, LaneWidth, windup, unblockable: true);
+        using var warning = JuiceKit.DangerLane(At, lane, LaneLength, Millstone.LaneWidth, windup, unblockable: true);
         Millstone.Heave(Transform, Rig, lane);
         while (Clock.Now < StrikeAt)
         {

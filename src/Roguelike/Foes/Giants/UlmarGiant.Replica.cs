@@ -43,7 +43,7 @@ public sealed partial class UlmarGiant
         var warning = kind switch
         {
             Windup.Strike => JuiceKit.DangerSector(At, Forward, range, AttackArc, seconds, Transform),
-            Windup.Heave => JuiceKit.DangerLane(At, Forward, LaneLength, LaneWidth, seconds, unblockable: true),
+            Windup.Heave => JuiceKit.DangerLane(At, Forward, LaneLength, Millstone.LaneWidth, seconds, unblockable: true),
             Windup.Twist or Windup.Ring => JuiceKit.DangerSector(At, Forward, range, 360, seconds, Transform, unblockable: true),
             Windup.Cone => JuiceKit.DangerSector(At, Forward, range, PkharmatBoss.BreathArc, seconds, Transform, unblockable: true),
             Windup.Mark => JuiceKit.DangerMarker(At, PkharmatBoss.RingMarkRadius, seconds, unblockable: true),
