@@ -57,9 +57,15 @@ public sealed class BowAimTests
         var free = field.Dummy(9 * Ground.Toward(25), 1000);
         Shoot();
         Assert.Equal(!reaches, free.Health!.CurrentHealth < 1000);
-        field.Buttons.Press(new() { ToggleLockOn = true });
-        Game.Step();
-        Assert.Equal(!reaches, field.Hero.LockedTarget == free.Self);
+        foreach (var metres in (int[])[9, 26])
+        {
+            free.Transform.Position = field.Home + metres * Ground.Toward(25);
+            field.Hero.LockedTarget = null;
+            field.Hero.SetCameraFacing(0);
+            field.Buttons.Press(new() { ToggleLockOn = true });
+            Game.Step();
+            Assert.Equal((metres, !reaches), (metres, field.Hero.LockedTarget == free.Self));
+        }
 
         void Shoot()
         {

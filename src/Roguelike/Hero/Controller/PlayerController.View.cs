@@ -133,22 +133,23 @@ public sealed partial class PlayerController
 
     /// <summary>
     /// Returns the foe to whom a hero without a lock turns: the boss whom the player sees, or else the foe nearest to him and to the middle of
-    /// his view. Foes behind stones come after all others. Only if he sees none, the view swings round to the nearest one. Returns null if
-    /// there is none.
+    /// his view. If stones hide all of them, one in the open comes first who is a little farther away. Only if the player sees none, the view
+    /// swings round to the nearest one. Returns null if there is none.
     /// </summary>
     private CombatTargetComponent? FirstTarget()
     {
+        const float far = 1000, hidden = 2000, boss = -4000;
         CombatTargetComponent? chosen = null;
         var best = float.PositiveInfinity;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
             var offset = Ground.Flat(candidate.Position - At);
-            var isBoss = IsBoss(candidate);
-            if (offset.Length() > LockRange(candidate)) continue;
+            var isFar = offset.Length() > LockRange(candidate);
+            if (isFar && offset.Length() > LockHoldRange) continue;
             var aside = MathF.Abs(Angles.Shortest(CameraYaw, Ground.Yaw(offset)));
-            var score = offset.Length() * (1 + aside / LockDoublingAngle) - (isBoss ? 2000 : 0);
+            var score = offset.Length() * (1 + aside / LockDoublingAngle) + (IsBoss(candidate) ? boss : isFar ? far : 0);
             if (score >= best || !CanLockOnTo(candidate) || !OnScreen(candidate)) continue;
-            if (Cover.IsCovered(At, candidate)) score += 1000;
+            if (Cover.IsCovered(At, candidate)) score += hidden;
             if (score < best) (chosen, best) = (candidate, score);
         }
         return chosen.OrNull() ?? NearestHostile(skip: null);
