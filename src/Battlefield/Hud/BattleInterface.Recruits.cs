@@ -87,14 +87,15 @@ public sealed partial class BattleInterface
         && trade == lastSent.Trade && state.Batch > lastSent.Count && Clock.RealNow - lastSent.At < DoubleTapSeconds;
 
     /// <summary>
-    /// Whether a recall would turn back people for whom there is room where they are going. The village pays nothing for those who come home.
+    /// Whether a recall would turn back people who attack a rival, or for whom there is room where they are going. The village pays nothing
+    /// for those who come home.
     /// </summary>
     private bool CostsPeople(Village village)
     {
         foreach (var warrior in village.OwnedWarriors)
         {
-            if (warrior != null && warrior.IsAlive && warrior.Destination.OrNull() is { } goal && !IsRivals(goal)
-                && goal.Get<Garrison>().OrNull()?.Missing[warrior.WarriorType] > 0) return true;
+            if (warrior != null && warrior.IsAlive && warrior.Destination.OrNull() is { } goal
+                && (IsRivals(goal) || goal.Get<Garrison>().OrNull()?.Missing[warrior.WarriorType] > 0)) return true;
         }
         return false;
     }

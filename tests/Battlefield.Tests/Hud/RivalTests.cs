@@ -787,6 +787,22 @@ public sealed class RivalTests
         Frames.Until(() => hud.CurrentNotice == "Each time you buy a boost, its price rises");
     }
 
+    /// <summary>If this fails, an army vanishes at home with all its gold after a single press.</summary>
+    [Fact]
+    public void A_player_is_asked_before_he_recalls_his_attackers()
+    {
+        var match = Field.Open("PvPArena");
+        var (hud, own, goal) = (ShowMatch(match), match.Villages[0], match.Villages[1].Get<WarriorDestination>()!);
+        Frames.Until(() => hud.Recruits.Recall.IsUsable);
+        Assert.True(own.SpawnWarriors(WarriorType.Swordsman, goal, 1));
+        foreach (var place in (WarriorDestination?[])[goal, own.RecallDestination])
+        {
+            hud.Recruits.Recall.Click();
+            Field.Run(.1f);
+            Assert.Equal(place, own.OwnedWarriors[0].Destination);
+        }
+    }
+
     /// <summary>If this fails, a player who sends everybody at once never learns that a few people first would draw the shells.</summary>
     [Fact]
     public void A_player_is_told_when_his_rival_has_spent_his_shells_on_attackers()
