@@ -131,9 +131,9 @@ public sealed partial class SeskaMoves
             yield return Wait.Frame;
         }
         if (!whooshed) Whoosh();
-        blowAt = -1;
         Tell($"sweep{index}-contact", WithinSector(At, SweepReach, Forward, SweepArc));
         Strike("sweep", At, Forward, SweepReach, SweepArc, share: 1, knockback: 1, unblockable: false);
+        blowAt = -1;
         yield return Wait.Seconds(timing.Active);
         yield return Wait.Seconds(timing.Recover);
 
@@ -178,9 +178,9 @@ public sealed partial class SeskaMoves
         Turn(yaw - SpinDegrees);
         (spinning, swordPose) = (false, SwordPose.None);
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, 1.2f);
-        spinAt = -1;
         Tell("spin-contact", Within(At, SpinRadius));
         Strike("spin", At, Forward, SpinRadius, 360, SpinDamage, knockback: 1.6f, unblockable: true);
+        spinAt = -1;
         yield return Wait.Seconds(timing.Recover);
         Busy = false;
 
@@ -208,10 +208,10 @@ public sealed partial class SeskaMoves
             Step(lane * ((ThrustLength - 2) / timing.Active * Clock.Delta));
             yield return Wait.Frame;
         }
-        blowAt = -1;
         Tell("thrust-contact", WithinLane(from, lane, ThrustLength, ThrustWidth));
         var arc = 2 * MathF.Atan2(ThrustWidth, ThrustLength) * Angles.ToDegrees;
         Strike("thrust", from, lane, ThrustLength, arc, ThrustDamage, knockback: 1.2f, unblockable: false);
+        blowAt = -1;
         yield return Wait.Seconds(timing.Recover);
         Busy = false;
     }

@@ -48,24 +48,33 @@ public sealed partial class SeskaMoves
     }
 
     /// <summary>
-    /// Exposes Seska's knees if the hero dodges just before she lands on him. For a hero who has no guard to parry with, her blade counts
-    /// as well. Returns whether the knees are exposed.
+    /// Exposes Seska's knees at once if the hero dodges just before she lands on him. For a hero who has no guard to parry with, her blade
+    /// counts as well. Returns whether the knees are exposed.
     /// </summary>
     public static bool SlippedBy(PlayerController hero)
     {
         var place = hero.Transform.Position;
         foreach (var she in SceneQuery.All<SeskaMoves>())
         {
-            if (Comes(she.landingAt, PerfectDodgeWindow, she.landingPoint, she.landingRadius + .5f)) she.landingAt = -1;
-            else if (!hero.Kit.CanBlock && Comes(she.blowAt, GuardRules.ParryWindow, she.blowFrom, she.blowReach)) she.blowAt = -1;
-            else continue;
-            she.ExposeKnees("perfect dodge");
+            if (!Comes(she.landingAt, PerfectDodgeWindow, she.landingPoint, she.landingRadius + .5f)
+                && (hero.Kit.CanBlock || !Comes(she.blowAt, GuardRules.ParryWindow, she.blowFrom, she.blowReach))) continue;
+            she.Slipped(hero);
             return true;
         }
         return false;
 
         bool Comes(double when, float window, Vector3 centre, float reach) =>
             when - Clock.Now >= 0 && when - Clock.Now <= window && Ground.Distance(place, centre) <= reach;
+    }
+
+    /// <summary>
+    /// Called when a hero's dodge lets Seska's blow miss him. Exposes her knees, once for each blow, unless he could have parried it.
+    /// </summary>
+    public void Slipped(PlayerController hero)
+    {
+        if (landingAt < 0 && spinAt < 0 && (blowAt < 0 || hero.Kit.CanBlock)) return;
+        landingAt = spinAt = blowAt = -1;
+        ExposeKnees("perfect dodge");
     }
 
     /// <summary>Called when a hero has parried Seska's blade.</summary>

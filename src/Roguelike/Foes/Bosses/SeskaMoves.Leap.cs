@@ -126,8 +126,8 @@ public sealed partial class SeskaMoves
         }
         Transform.Position = aim with { Y = from.Y };
         if (body != null) body.Enabled = true;
-        landingAt = -1;
         Land(jump, aim);
+        landingAt = -1;
         yield return Wait.Seconds(timing.Recover);
         Busy = false;
     }

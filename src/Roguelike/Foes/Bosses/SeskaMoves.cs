@@ -2,7 +2,7 @@ namespace Roguelike.Foes;
 
 /// <summary>
 /// The moves of the giantess with the great sword. Her brain, <see cref="SeskaBoss"/>, chooses among them; each is shown before it
-/// lands. Her weak spots are the knees, which a hero exposes by dodging her landing or parrying her blade.
+/// lands. Her weak spots are the knees, which a hero exposes by parrying her blade, or by dodging a blow that he can't parry.
 /// </summary>
 [Order(10500)]
 public sealed partial class SeskaMoves : Component, IDirectionalDefense
