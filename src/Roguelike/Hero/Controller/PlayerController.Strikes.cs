@@ -119,7 +119,8 @@ public sealed partial class PlayerController
 
     private bool BaresSpotWithin(CombatTargetComponent foe, float range, float angle)
     {
-        if (!MeleeStrike.BaresSpot(foe)) return false;
+        // Knees stay exposed for so long that only a counter is drawn to them.
+        if (!MeleeStrike.BaresSpot(foe) && !(CounterWindowOpen && foe.Get<SeskaMoves>() is { KneesExposed: true })) return false;
         var offset = Ground.Flat(foe.ApproachPoint.Position - At);
         return offset.Length() <= range && Angles.Between(Forward, offset) <= angle;
     }
