@@ -106,13 +106,7 @@ public sealed class MountainLeapAbility : ActiveAbility
     {
         var body = Get<CharacterBody>()!;
         var from = At;
-        List<Collider> passed = [];
-        foreach (var other in Overlap.All(from + heading * (distance / 2), distance / 2 + 3, triggers: false))
-        {
-            if (other is not CharacterBody || other == body || body.Ignores(other)) continue;
-            body.Ignore(other);
-            passed.Add(other);
-        }
+        using Passage passage = new(body, heading * distance, static _ => true);
         var rise = Run(LiftFigure(Transform));
         var lunge = Run(Hero.PerformLunge(heading, distance / Airtime, Airtime, evade: false));
         try
@@ -122,13 +116,11 @@ public sealed class MountainLeapAbility : ActiveAbility
         }
         finally
         {
-            // Also runs when the hero is struck down in his leap: he stops here, and other bodies block him again.
+            // Also runs when the hero is struck down in his leap: he stops here.
             lunge.Stop();
             rise.Stop();
-            foreach (var other in passed)
-                if (other != null) body.Ignore(other, false);
         }
-        Log.Info($"[Roguelike] leap from {from:F1} to {At:F1}, through {passed.Count} bodies");
+        Log.Info($"[Roguelike] leap from {from:F1} to {At:F1}, through {passage.Count} bodies");
     }
 
     /// <summary>Moves the hero up to 3 m to free ground if he has landed on another body.</summary>

@@ -551,6 +551,33 @@ public sealed class FireBossTests
         Assert.False(shine.Enabled);
     }
 
+    /// <summary>A thrall on the way stopped the hero and took the blow, although he had locked on to the serpent.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman)]
+    [InlineData(HeroClass.Abrek)]
+    public void A_counter_reaches_the_bared_throat_past_a_thrall(HeroClass heroClass)
+    {
+        using Field field = new(heroClass);
+        var (giant, life) = Raise(field, FighterTemplates.Giant, new(0, 0, 4));
+        SarmakBoss.Make(giant);
+        field.Buttons.Press(new() { ToggleLockOn = true });
+        field.Pass(1);
+        var moves = Find.First<SarmakMoves>()!;
+        moves.Run(moves.Play("bite"));
+        field.Pass(.88f);
+        field.Buttons.Move(-Vector2.UnitX);
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(.3f);
+        Assert.True(field.Hero.CounterWindowOpen && giant.Get<SarmakBoss>()!.ThroatBared);
+        Assert.Equal(giant.Self, field.Hero.LockedTarget);
+        var (hero, throat) = (field.Hero.Transform.Position, moves.Rig.Throat!.Position);
+        field.Dummy(hero + 1.4f * Ground.Flat(throat - hero).Unit() - field.Home, 1000);
+        field.Buttons.Move(default);
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(.5f);
+        Assert.InRange(life.CurrentHealth, 0, 850);
+    }
+
     /// <summary>The fire came out of the back of its head when a hero ran behind it in time.</summary>
     [Theory]
     [InlineData(0)]

@@ -56,7 +56,10 @@ public sealed partial class PlayerController
         blowEnds = Clock.Now + contactIn + recover;
         if (rig != null) rig.Strike(opener ? RigAnimator.Action.Lunge : LightActions[number - 1], contactIn, recover);
         holdsAim = target != null;
-        yield return Wait.For(MeleeStrike.Advance(body, Forward * step, contactIn));
+        // A thrall in the way would otherwise take the counter that is meant for a giant.
+        var passes = CounterWindowOpen && target != null && Hostiles.IsGiant(target);
+        using (passes ? new Passage(body, Forward * step, static other => other.Get<ThrallWarrior>() != null) : null)
+            yield return Wait.For(MeleeStrike.Advance(body, Forward * step, contactIn));
 
         holdsAim = false;
         SetHyperArmour(false);
