@@ -551,6 +551,35 @@ public sealed class FireBossTests
         Assert.False(shine.Enabled);
     }
 
+    /// <summary>The throat stayed covered if the bite closed on a kinsman, or if the hero had rolled far away.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman, .05f)]
+    [InlineData(HeroClass.Swordsman, .2f)]
+    [InlineData(HeroClass.Swordsman, .3f)]
+    [InlineData(HeroClass.Swordsman, .33f)]
+    [InlineData(HeroClass.Axeman, .3f)]
+    [InlineData(HeroClass.Abrek, .3f)]
+    [InlineData(HeroClass.Abrek, .4f)]
+    [InlineData(HeroClass.Swordsman, .05f, true)]
+    public void A_perfect_dodge_of_its_bite_bares_the_throat(HeroClass heroClass, float secondsBefore, bool hitsKinsman = false)
+    {
+        using Field field = new(heroClass);
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));
+        SarmakBoss.Make(giant);
+        field.Pass(1);
+        if (hitsKinsman)
+            FighterTemplates.Kinsman.Spawn(field.Home + new Vector3(.8f, 0, 0), Quaternion.Identity).Get<AllyFollower>()!.Enabled = false;
+        var dodges = 0;
+        field.Hero.Events.PerfectDodged += () => dodges++;
+        var moves = Find.First<SarmakMoves>()!;
+        moves.Run(moves.Play("bite"));
+        field.Until(() => SarmakMoves.BiteIn(field.Hero.Transform.Position) is > 0 and var left && left < secondsBefore);
+        field.Buttons.Move(-Vector2.UnitX);
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(secondsBefore + .1f);
+        Assert.Equal((1, true), (dodges, giant.Get<SarmakBoss>()!.ThroatBared));
+    }
+
     /// <summary>A thrall on the way stopped the hero and took the blow, although he had locked on to the serpent.</summary>
     [Theory]
     [InlineData(HeroClass.Swordsman)]

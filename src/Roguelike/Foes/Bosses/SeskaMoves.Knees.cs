@@ -67,9 +67,7 @@ public sealed partial class SeskaMoves
             when - Clock.Now >= 0 && when - Clock.Now <= window && Ground.Distance(place, centre) <= reach;
     }
 
-    /// <summary>
-    /// Called when a hero's dodge lets Seska's blow miss him. Exposes her knees, once for each blow, unless he could have parried it.
-    /// </summary>
+    /// <summary>Exposes Seska's knees, once for each blow, unless the hero who dodges it could have parried it.</summary>
     public void Slipped(PlayerController hero)
     {
         if (landingAt < 0 && spinAt < 0 && (blowAt < 0 || hero.Kit.CanBlock)) return;

@@ -5,7 +5,7 @@ namespace Roguelike.Foes;
 /// lands. Her weak spots are the knees, which a hero exposes by parrying her blade, or by dodging a blow that he can't parry.
 /// </summary>
 [Order(10500)]
-public sealed partial class SeskaMoves : Component, IDirectionalDefense
+public sealed partial class SeskaMoves : Component, IDirectionalDefense, IExposedByDodge
 {
     /// <summary>Factors for the wind-ups and for the walking speed while Seska rages.</summary>
     private const float RageWindupFactor = .5f, RageSpeedFactor = 1.4f;

@@ -43,7 +43,7 @@ public sealed partial class PlayerController
     public bool Slips(CombatTargetComponent attacker, in Danger blow, bool lasts = false, float window = 0)
     {
         if (!HasDodged(attacker, blow, window)) return false;
-        if (attacker.Get<SeskaMoves>() is { } swordGiant) swordGiant.Slipped(this);
+        attacker.Get<IExposedByDodge>()?.Slipped(this);
         if (!perfectThisDodge) Run(ConfirmSlip(lasts ? blow : null));
         return true;
     }

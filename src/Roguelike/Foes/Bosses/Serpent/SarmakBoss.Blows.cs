@@ -9,6 +9,12 @@ public sealed partial class SarmakBoss
     /// <summary>All that the present sweep burns on its way.</summary>
     private Danger sweep;
 
+    /// <summary>Bares the throat for a moment if the blow is a bite.</summary>
+    public void Slipped(PlayerController hero)
+    {
+        if (isBiting) BareThroat();
+    }
+
     /// <summary>Does the damage of a move. <see cref="SarmakMoves.Struck"/> tells what the vectors are.</summary>
     private void HandleStrike(string move, Vector3 origin, Vector3 detail)
     {
@@ -31,16 +37,20 @@ public sealed partial class SarmakBoss
 
     private void Bite(Vector3 at, Vector3 direction)
     {
+        isBiting = true;
         var dealt = MeleeStrike.ArcDamage(
             Giant.Self, at - 1.2f * direction, direction, 2.6f, 120, 1.6f * Blow * closeDamage, knockback: 6, heavyBlow: true, unblockable: true);
+        isBiting = false;
         Log.Info($"[Sarmak] bite dealt {dealt:0}");
-        // A hero nearby has dodged the bite, which bares the throat for a moment.
+        // A hero nearby has walked out of the bite.
         if (dealt > 0) return;
         foreach (var hero in SceneQuery.All<PlayerController>())
             if (hero.Targetable != null && hero.Targetable.IsAlive
                 && Ground.Distance(hero.Transform.Position, at) <= 4.1f)
-                throatUntil = Clock.Now + WaveManager.Tuned(BalanceNumbers.SarmakBiteOpen, .8f);
+                BareThroat();
     }
+
+    private void BareThroat() => throatUntil = Clock.Now + WaveManager.Tuned(BalanceNumbers.SarmakBiteOpen, .8f);
 
     private void Flame(Vector3 from, Vector3 to)
     {
