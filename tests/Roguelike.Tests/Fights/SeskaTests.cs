@@ -163,6 +163,26 @@ public sealed class SeskaTests
         Assert.Contains(Find.All<PopupText>(), static text => text.Text == "BLOCKED");
     }
 
+    /// <summary>She turned with an abrek who walked around her in his smoke, and her guard stopped his blow out of hiding.</summary>
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void Seskas_guard_follows_only_a_hero_whom_she_sees(bool hides, bool stopsBlow)
+    {
+        using Field field = new(HeroClass.Abrek);
+        var she = Stand(field, new(0, 0, 3));
+        she.Run(she.Guard());
+        Assert.True(float.IsFinite(field.Until(() => she.Guarding)));
+        field.Buttons.Guard(hides);
+        field.Pass(.05f);
+        Assert.Equal(hides, field.Hero.IsConcealed);
+        field.Hero.Transform.Position = field.Home + new Vector3(0, 0, 6);
+        field.Pass(1);
+        Assert.True(she.Guarding);
+        var factor = she.MitigateFrom(field.Hero.Transform.Position, false, field.Hero.Targetable, 50, false, DamageKind.Blade);
+        Assert.Equal(stopsBlow, factor == 0);
+    }
+
     /// <summary>
     /// Bowmen and abreks shot at her mail for minutes. Nothing said how to strike the knees that her herald named. Later the advice to
     /// parry came while she wound up for her spin, which can't be parried.

@@ -51,8 +51,13 @@ public sealed class SeskaBoss : GreatBoss
         bool Ready(string move) => !readyAt.TryGetValue(move, out var readyFrom) || now >= readyFrom;
     }
 
-    public static Transform? FindTarget(SeskaMoves she) =>
-        SceneQuery.Nearest<PlayerController>(she.Transform.Position, static hero => !hero.IsDead).OrNull()?.Transform;
+    /// <summary>Returns the nearest hero whom Seska sees, or if all hide, the nearest one.</summary>
+    public static Transform? FindTarget(SeskaMoves she)
+    {
+        var at = she.Transform.Position;
+        return (SceneQuery.Nearest<PlayerController>(at, static hero => !hero.IsDead && !hero.IsConcealed).OrNull()
+            ?? SceneQuery.Nearest<PlayerController>(at, static hero => !hero.IsDead).OrNull())?.Transform;
+    }
 
     protected override void OnCreate()
     {
@@ -74,7 +79,7 @@ public sealed class SeskaBoss : GreatBoss
             }
             var raging = moves.Raging = Giant.IsRaging;
             while (hitTimes.TryPeek(out var hit) && Clock.Now - hit > PressureWindow) hitTimes.Dequeue();
-            var distance = Ground.Distance(moves.Target.Position, Transform.Position);
+            var distance = moves.ToTarget().Length();
             var choice = Choose(distance, Clock.Now, readyAt, hitTimes.Count, Chance.Value);
             if (choice == "approach")
             {

@@ -26,6 +26,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense, IExpose
     private float blowReach, lastYaw;
     private double blowAt = -1, spinAt = -1, nextRustle;
     private Vector3 blowFrom;
+    private Vector3? seenAt;
     private bool spinning;
 
     /// <summary>Raised at each moment of a move, with its name and some details. The harness records them.</summary>
@@ -68,6 +69,13 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense, IExpose
     /// <summary>Returns the seconds until Seska lands on a place, or -1.</summary>
     public static float LandingIn(Vector3 place) => SecondsUntil(place, static she => (she.landingAt, she.landingPoint, she.landingRadius));
 
+    /// <summary>Returns the offset to the target, or to where Seska last saw him if he hides.</summary>
+    public Vector3 ToTarget()
+    {
+        if (Target == null) return default;
+        return Ground.Flat((Stealth.Hides(Target) && seenAt is { } place ? place : Target.Position) - At);
+    }
+
     /// <summary>Makes Seska fiercer with each phase: her wind-ups get shorter, and more blows follow each other.</summary>
     public void Escalate(int phase)
     {
@@ -102,6 +110,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense, IExpose
     protected override void OnUpdate()
     {
         UpdateKneeGlows();
+        if (Target != null && !Stealth.Hides(Target)) seenAt = Target.Position;
         var yaw = Ground.Yaw(Forward);
         if (!spinning && Clock.Now >= nextRustle && Clock.Delta > 0
             && MathF.Abs(Angles.Shortest(lastYaw, yaw)) > RustleRate * Clock.Delta)
@@ -125,8 +134,6 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense, IExpose
     private float ShortenWindup(float windup) => Raging ? UlmarGiant.RageWindup(windup, RageWindupFactor) : windup;
 
     private Timing TimingOf(Move move) => timings[(int)move] with { Windup = ShortenWindup(timings[(int)move].Windup) };
-
-    private Vector3 ToTarget() => Target != null ? Ground.Flat(Target.Position - At) : default;
 
     /// <summary>Moves Seska over the ground, and a little down, so that she doesn't lose touch with it.</summary>
     private void Step(Vector3 offset)
