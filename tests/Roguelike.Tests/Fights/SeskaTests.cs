@@ -210,6 +210,21 @@ public sealed class SeskaTests
         Assert.Equal(expected, told.Exists(static news => news.Contains("to open his knees")));
     }
 
+    /// <summary>The calls of the dodge itself, and of a boon that it strengthens, came later and took the place of this one.</summary>
+    [Fact]
+    public void Her_knees_are_called_out_until_the_hero_can_strike_them()
+    {
+        using Field field = new(HeroClass.Abrek);
+        field.Hero.Events.PerfectDodged += () => DamagePopup.SpawnText(field.Hero.Transform.Position + 2 * Vector3.UnitY, "OATH", default, .08f);
+        var she = Stand(field, new(0, 0, 1.9f));
+        she.Run(she.Sweeps(1, spinLast: false));
+        field.Until(() => SeskaMoves.BlowIn(field.Home) is > 0 and < .1f);
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(.5f);
+        Assert.True(she.KneesExposed);
+        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "KNEES!" && text.Colour.A > .9f);
+    }
+
     /// <summary>The hero turned to the thrall beside him, since that one was nearer.</summary>
     [Fact]
     public void A_counter_goes_to_the_exposed_knees_rather_than_to_a_thrall()

@@ -115,6 +115,13 @@ public sealed partial class SeskaMoves
     private void AnnounceKnees()
     {
         Sound("knees-open", () => JuiceKit.PlaySeskaHit(Waist, knee: true));
+        Run(CallOutKnees());
+    }
+
+    /// <summary>Calls out the knees after the dodge or the parry, since only the newest texts stay.</summary>
+    private IEnumerator<Wait> CallOutKnees()
+    {
+        yield return Wait.Seconds(.05f);
         DamagePopup.SpawnText(Waist + Vector3.UnitY, "KNEES!", WeakSpotGlow.Gold, .08f);
     }
 
