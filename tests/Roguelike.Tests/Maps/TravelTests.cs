@@ -113,6 +113,39 @@ public sealed class TravelTests
             Assert.Equal(aside == 0, GroundRoads.InTheWay(wayIn.Transform.PointToWorld(new(aside, 0, -1)), 0));
     }
 
+    /// <summary>Foes stood behind the rocks beside a gorge while the player waited inside, and his kinsmen walked against its wall.</summary>
+    [Theory]
+    [InlineData("thrall")]
+    [InlineData("giant")]
+    [InlineData("kinsman")]
+    public void Fighters_find_the_way_into_a_gorge_and_out_of_it(string who)
+    {
+        using Valley valley = new();
+        var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
+        arenas.BuildFromHost(Start);
+        hero.CommandSource = null;
+        hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        foreach (var follower in Find.All<AllyFollower>()) follower.Owner.DestroyNow();
+        var wayIn = ArenaPassage.All[0];
+        foreach (var side in (float[])[-1, 1])
+        {
+            Vector3 inside = wayIn.Transform.PointToWorld(new(0, 0, 8)), outside = wayIn.Transform.PointToWorld(new(8 * side, 0, -3));
+            var (heroAt, walkerAt) = who == "kinsman" ? (outside, inside) : (inside, outside);
+            ArenaMapDirector.MoveBody(hero, heroAt, Quaternion.Identity);
+            var walker = (who switch
+            {
+                "thrall" => FighterTemplates.Thrall,
+                "giant" => FighterTemplates.Giant,
+                _ => FighterTemplates.Kinsman,
+            }).Spawn(walkerAt, Quaternion.Identity);
+            if (walker.Get<AllyFollower>() is { } kinsman) kinsman.Initialize(hero, default, 0);
+            var frames = 0;
+            while (Ground.Distance(walker.Transform.Position, heroAt) > 4 && frames++ < 600) Game.Step();
+            Assert.InRange(frames, 1, 599);
+            walker.DestroyNow();
+        }
+    }
+
     [Theory]
     [InlineData(0, null)]
     [InlineData(90, "on your left")]

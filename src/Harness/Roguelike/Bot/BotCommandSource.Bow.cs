@@ -35,7 +35,7 @@ public sealed partial class BotCommandSource
             }
         }
         else if (toTarget.Length() > KiteMax || prey != null && Cover.IsCovered(hero.Transform.Position, prey))
-            commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
+            commands.Move = MoveToward(toTarget);
         if (FireReadyAbilities(ref commands) || Now < nextAttackTime || hero.IsDrawingBow) return;
         if (foeDistance >= 6 && AnyGiantWithin(BowReach))
         {

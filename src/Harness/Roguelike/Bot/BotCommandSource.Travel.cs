@@ -125,14 +125,6 @@ public sealed partial class BotCommandSource
         return lowest;
     }
 
-    /// <summary>Returns the direction to a goal, or out of the gorge if the hero must leave one first.</summary>
-    private Vector3 OutOfGorgeFirst(Vector3 toTarget)
-    {
-        foreach (var passage in ArenaPassage.All)
-            if (passage.InCorridor(Position, 2.9f) && !passage.InCorridor(Position + toTarget, PassageLayout.HalfWidth)) return -passage.Out;
-        return toTarget.Unit();
-    }
-
     /// <summary>Turns aside when the hero has pushed against an obstacle for a while, until the way ahead is free.</summary>
     private Vector2 SlideIfStuck(Vector2 move)
     {

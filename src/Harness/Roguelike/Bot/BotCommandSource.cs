@@ -53,6 +53,9 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         return commands;
     }
 
+    /// <summary>Returns the move that leads to a place at this offset, out of a gorge or into it if necessary.</summary>
+    private Vector2 MoveToward(Vector3 offset) => DirectionToMove(ArenaPassage.WayTo(Position, offset).Unit());
+
     /// <summary>Returns the direction of the stick that moves the hero in a direction of the world, as seen by his camera.</summary>
     private Vector2 DirectionToMove(Vector3 direction)
     {
@@ -103,7 +106,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     private void EngageAsSpammer(ref PlayerCommands commands)
     {
         var toTarget = FlatOffset(target!.Position);
-        if (!CanStrike(target, toTarget.Length() - MeleeStrike.Breadth(target))) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
+        if (!CanStrike(target, toTarget.Length() - MeleeStrike.Breadth(target))) commands.Move = MoveToward(toTarget);
         if (Now < nextAttackTime) return;
         commands.LightAttack = true;
         nextAttackTime = Now + .25f;
@@ -177,10 +180,10 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
         {
             toTarget = FlatOffset(throat);
             distance = toTarget.Length();
-            if (distance > 1) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
+            if (distance > 1) commands.Move = MoveToward(toTarget);
         }
         else if (distance <= 4 && FlankingStep(foe, toTarget) is var flank && flank != default) commands.Move = DirectionToMove(flank);
-        else if (!CanStrike(foe, distance)) commands.Move = DirectionToMove(OutOfGorgeFirst(toTarget));
+        else if (!CanStrike(foe, distance)) commands.Move = MoveToward(toTarget);
     }
 
     /// <summary>Whether a blow would reach a foe. A blow turns to foes ahead, but never to one behind.</summary>

@@ -125,7 +125,7 @@ public sealed partial class UlmarGiant : Foe
 
     private void Approach(Vector3 toTarget)
     {
-        Walk(SteerAssist.Around(At, toTarget.Unit(), 3.5f).Unit() * MoveSpeed);
+        Walk(SteerAssist.Around(At, ArenaPassage.WayTo(At, toTarget).Unit(), 3.5f).Unit() * MoveSpeed);
         FreeIfStuck(toTarget);
     }
 }

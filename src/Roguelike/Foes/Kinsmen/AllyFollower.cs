@@ -243,6 +243,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         var toPoint = OffsetTo(leader.Transform.Position + ClearCameraView(fromLeader, leader, FightRoom));
         if (toPoint.Length() > .6f)
         {
+            toPoint = ArenaPassage.WayTo(At, toPoint);
             Face(toPoint);
             Step(toPoint.Unit());
             return;
@@ -312,6 +313,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
             Face(hoard != null ? OffsetTo(hoard.Transform.Position) : leader.Transform.Forward);
             return;
         }
+        toSlot = ArenaPassage.WayTo(At, toSlot);
         Face(toSlot);
         Step(toSlot.Unit() * Math.Clamp(distance / FollowDistance, 0, 1));
     }

@@ -82,10 +82,10 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         if (ability != null && ability.TryAct(toTarget, distance)) return;
         if (distance > AttackRange)
         {
-            // Thralls fan out on their way.
-            var direction = distance > 2.5f * AttackRange
-                ? Vector3.Transform(toTarget, Rotations.About(Vector3.UnitY, flankAngleOffset))
-                : toTarget;
+            var direction = ArenaPassage.WayTo(At, toTarget);
+            // Thralls fan out on their way, but not in front of a gorge.
+            if (direction == toTarget && distance > 2.5f * AttackRange)
+                direction = Vector3.Transform(toTarget, Rotations.About(Vector3.UnitY, flankAngleOffset));
             Face(direction);
             Step(direction.Unit());
         }

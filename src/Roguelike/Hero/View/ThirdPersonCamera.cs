@@ -318,15 +318,8 @@ public sealed partial class ThirdPersonCamera : Component
         var missing = (MathF.Asin(Math.Clamp(height / distance, -1, 1)) - MathF.Asin(direction.Y)) * Angles.ToDegrees + overFence;
         var rise = fenceHeight > 0 ? MathF.Max(missing, 0) : 0;
         overFence = Smooth.Follow(overFence, rise, ref overFenceVelocity, FenceEase, Clock.RealDelta);
-        var clearing = behindGate ? GateClearing : IsInGorge(Target.Transform.Position) ? GorgeClearing : 1;
+        var clearing = behindGate ? GateClearing : ArenaPassage.IsInAny(Target.Transform.Position) ? GorgeClearing : 1;
         Clearing = Smooth.Follow(Clearing, clearing, ref clearingVelocity, FenceEase, Clock.RealDelta);
-    }
-
-    private static bool IsInGorge(Vector3 place)
-    {
-        for (var i = 0; i < ArenaPassage.All.Count; i++)
-            if (ArenaPassage.All[i].Holds(place)) return true;
-        return false;
     }
 
     /// <summary>Returns the metres from a pivot to the nearest wall and to the nearest stone; infinity if there is none.</summary>

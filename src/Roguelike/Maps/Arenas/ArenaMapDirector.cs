@@ -116,7 +116,9 @@ public sealed partial class ArenaMapDirector : Component
 
     public bool IsOutsidePlayfield(Vector3 position) => Ground.Flat(ToArena(position)).Length() > ArenaRadius - PassageLayout.Rim;
 
-    /// <summary>Brings foes who have got out of the arena back inside. Returns how many there were.</summary>
+    /// <summary>
+    /// Brings foes who have got out of the arena back inside, unless they have followed a hero into a gorge. Returns how many there were.
+    /// </summary>
     public int PullStraysInside()
     {
         if (RoguelikeNetworkManager.IsRemoteClient) return 0;
@@ -124,7 +126,7 @@ public sealed partial class ArenaMapDirector : Component
         foreach (var foe in SceneQuery.All<Foe>())
         {
             var target = foe.Self;
-            if (target == null || !target.IsAlive || !IsOutsidePlayfield(target.Position)) continue;
+            if (target == null || !target.IsAlive || !IsOutsidePlayfield(target.Position) || ArenaPassage.IsInAny(target.Position)) continue;
             var inward = Ground.Heading(Center - target.Position, Vector3.UnitZ);
             var spot = Center - inward * (.45f * ArenaRadius);
             MoveBody(target, spot, Rotations.Look(inward));

@@ -9,6 +9,9 @@ public partial class ArenaPassage : Component
     /// <summary>Metres from the mouth up to which a body counts as inside.</summary>
     private const float InnerEnd = 14.3f;
 
+    /// <summary>Metres from the gorge's middle line to its walls.</summary>
+    private const float InnerHalfWidth = 2.9f;
+
     private static List<ArenaPassage> all = [];
 
     /// <summary>The passages of the arena that the party is in.</summary>
@@ -25,11 +28,33 @@ public partial class ArenaPassage : Component
 
     protected Collider? EndCap { get; private set; }
 
+    /// <summary>
+    /// Returns the offset to where a walker must go first to get to a place. If only one of both lies in a gorge, this is the gorge's mouth.
+    /// </summary>
+    public static Vector3 WayTo(Vector3 from, Vector3 offset)
+    {
+        foreach (var passage in all)
+        {
+            var leaves = passage.InCorridor(from, InnerHalfWidth);
+            if (leaves != passage.InCorridor(from + offset, InnerHalfWidth))
+                return (passage.Mouth - (leaves ? 3 : 1) * passage.Out - from) with { Y = 0 };
+        }
+        return offset;
+    }
+
+    /// <summary>Whether a point lies in any gorge of the arena, between its walls.</summary>
+    public static bool IsInAny(Vector3 point)
+    {
+        foreach (var passage in all)
+            if (passage.Holds(point)) return true;
+        return false;
+    }
+
     /// <summary>Whether a point lies in the gorge, between its walls.</summary>
     public bool Holds(Vector3 point)
     {
         var local = Transform.PointToLocal(point);
-        return MathF.Abs(local.X) < 2.9f && local.Z is > -.3f and < InnerEnd;
+        return MathF.Abs(local.X) < InnerHalfWidth && local.Z is > -.3f and < InnerEnd;
     }
 
     /// <summary>Returns how far along the gorge a point lies: 0 at the mouth, 1 at the end, below 0 or above 1 outside.</summary>
