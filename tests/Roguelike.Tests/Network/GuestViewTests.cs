@@ -79,7 +79,8 @@ public sealed class GuestViewTests
             if (sign == null) way = RoguelikeNetworkManager.Ready.Client!.Connection!.RoundTrip;
             if (front == 0 && Find.Named("FireRing") is var ring && ring != null) front = ring.Transform.Child("Glow")!.LocalScale.X / 2;
             if (stone == 0 && Find.First<Millstone>() is var rolling && rolling != null) stone = rolling.Transform.Position.Z;
-            sign = Find.First<DangerMarkerPulse>();
+            // The stone has a mark of its own, ahead of it.
+            sign = Array.Find(Find.All<DangerMarkerPulse>(), static mark => Ground.Flat(mark.Transform.Position).Length() < 1);
         });
         var shown = 0;
         for (; sign != null; shown++) Valley.Pass(1);
