@@ -787,6 +787,28 @@ public sealed class RivalTests
         Frames.Until(() => hud.CurrentNotice == "Each time you buy a boost, its price rises");
     }
 
+    /// <summary>He is sent on to the player's village just before he is gone, and so seemed to have burnt a house there as well.</summary>
+    [Fact]
+    public void Who_burns_the_last_house_of_one_village_burns_none_of_the_next()
+    {
+        var match = Field.Open("PvPCrossroads");
+        var (hud, fallen, bot) = (ShowMatch(match), match.Villages[2], match.Villages[3]);
+        Field.Run(20);
+        fallen.Get<DamageReceiverComponent>()!.ApplyDamage(new(fallen.Get<HealthComponent>()!.CurrentHealth - 1));
+        Assert.True(bot.SpawnWarriors(WarriorType.Swordsman, fallen.Get<WarriorDestination>(), 2));
+        foreach (var man in bot.OwnedWarriors)
+        {
+            man.Get<Fighter>()!.Walker.Leave();
+            man.Get<Fighter>()!.Walker.Enter(BattleArena.Of(man)!.Crowd, fallen.Get<WarriorDestination>()!.Position, 5);
+        }
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Game.Step();
+            Assert.DoesNotContain("burning your houses", hud.CurrentNotice, StringComparison.Ordinal);
+        }
+        Assert.Equal(match.Villages[0].Get<WarriorDestination>(), bot.OwnedWarriors[0].Destination);
+    }
+
     /// <summary>If this fails, an army vanishes at home with all its gold after a single press.</summary>
     [Fact]
     public void A_player_is_asked_before_he_recalls_his_attackers()
