@@ -26,7 +26,7 @@ public sealed partial class BattleInterface
     [
         (-90, "At nightfall fire comes to every village"),
         // There is still time for an attack on a few houses.
-        (-75, "Whoever has most houses wins the last night"),
+        (-75, "Most houses win the last night. If equal, most gold"),
         (0, "The last night: houses burn until one side is left"),
         // A player who was busy elsewhere still wonders why his houses burn.
         (45, "The last night: houses burn until one side is left"),

@@ -174,7 +174,7 @@ public sealed partial class BattleInterface
         var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody wins" : "Defeat";
         MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. villagesInOrder.Select(AccountOf)]);
         var fate = match.Fates[match.PlaceOf(ownVillage)];
-        if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.SuddenDeathReason);
+        if (won ? match.Fates.Contains(VillageFate.Burnt) : fate == VillageFate.Burnt) end.Explain(MatchVerdict.SuddenDeathReason);
         else if (!won && winner != null && fate == VillageFate.Stormed)
             end.Explain(MatchVerdict.ExplainDefeat(
                 AccountOf(ownVillage).Deeds, AccountOf(winner).Deeds, affordableAtFall ?? AffordableWarriors,

@@ -37,7 +37,7 @@ public sealed class PageTests : IDisposable
         "No room inside: they'll stand guard at the gate", "3 raids at once, one from each camp", "Use RECALL to bring home those left outside",
         "They'll go in when the tower has grown", "Choose the village to send them from home again", "Use THICKET on their road to slow the raiders",
         "At night raids come faster, and towers see less far", "Their gate tower stopped them. Send more at once",
-        "Whoever has most houses wins the last night",
+        "Most houses win the last night. If equal, most gold",
         "Send many swords at once, or straight to the houses", "Only that color can rebuild this. Then you can storm it",
         "Send everyone it needs: a tower earns you gold", "Take it to earn gold and send people from here",
         "You have the gold to attack. Choose a rival's village",

@@ -777,6 +777,22 @@ public sealed class RivalTests
             .Where(static label => label.Owner.ActiveSelf).Select(static label => label.Text);
     }
 
+    /// <summary>If this fails, a player spends all his gold before a last night that gold decides, and doesn't learn why he has won.</summary>
+    [Fact]
+    public void A_player_knows_before_and_after_the_last_night_that_gold_can_decide_it()
+    {
+        var match = Field.Open("PvPArena");
+        var hud = ShowMatch(match);
+        SceneSimulation.Find(match)!.SetScale(60);
+        Frames.Until(() => hud.CurrentNotice.EndsWith("If equal, most gold", StringComparison.Ordinal));
+        match.Villages[0].Purse!.AddResources(100_000);
+        foreach (var village in match.Villages)
+            village.Get<DamageReceiverComponent>()!.ApplyDamage(new(village.Get<HealthComponent>()!.CurrentHealth - 1));
+        Frames.Until(() => match.HasEnded);
+        Assert.Equal(0, match.WinnerIndex);
+        Frames.Until(() => Find.All<Label>().Any(static label => label.Text == MatchVerdict.SuddenDeathReason));
+    }
+
     [Fact]
     public void A_player_is_told_why_a_boost_costs_more_than_before()
     {
