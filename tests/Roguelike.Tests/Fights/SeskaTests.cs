@@ -287,6 +287,30 @@ public sealed class SeskaTests
         Assert.Equal(1000 - blow, field.Hero.Health.CurrentHealth, .01f);
     }
 
+    /// <summary>A player who had rolled out of the mark, and stood with both feet beside it, was hit all the same.</summary>
+    [Theory]
+    [InlineData("spin", -.1f, true)]
+    [InlineData("spin", .2f, false)]
+    [InlineData("leap", -.1f, true)]
+    [InlineData("leap", .2f, false)]
+    public void Seskas_circles_show_where_she_strikes(string move, float beyond, bool hits)
+    {
+        using Field field = new();
+        field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
+        var she = Stand(field, new(0, 0, move == "spin" ? 4 : 12));
+        she.Damage = 22;
+        she.Run(move == "spin" ? she.Spin() : she.Leap());
+        field.Until(() =>
+        {
+            // The mark of a spin moves with her.
+            if (Find.First<DangerMarkerPulse>() is { } mark && Find.Named("SeskaLeapRing") == null)
+                field.Hero.Transform.Position = mark.Transform.Position with { Y = field.Home.Y }
+                    - (mark.Transform.LocalScale.X / 2 + beyond) * Vector3.UnitZ;
+            return !she.Busy;
+        });
+        Assert.Equal(hits, field.Hero.Health.CurrentHealth < 1000);
+    }
+
     /// <summary>The arm moves from behind her back into the circle of the spin within a few frames.</summary>
     [Fact]
     public void Seskas_sword_arm_never_jumps_in_a_spin()

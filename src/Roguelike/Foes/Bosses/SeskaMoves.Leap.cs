@@ -132,21 +132,18 @@ public sealed partial class SeskaMoves
         Busy = false;
     }
 
-    /// <summary>Shows a ring that follows the target until Seska leaves the ground.</summary>
+    /// <summary>
+    /// Shows a mark that follows the target until Seska leaves the ground. It looks as that of her landing does at first: if it were any
+    /// fuller, a player would dodge too early.
+    /// </summary>
     private IEnumerator<Wait> ShowLandingRing(JumpKind jump, float seconds)
     {
-        var ring = GroundRing("SeskaLeapRing", JuiceKit.Unblockable.Faded(.7f));
-        try
+        using var mark = JuiceKit.DangerMarker(At, jump.Radius, duration: 1e4f, unblockable: true);
+        mark.Owner.Name = "SeskaLeapRing";
+        for (var until = Clock.Now + seconds; Clock.Now < until && (health == null || !health.IsDead);)
         {
-            for (var until = Clock.Now + seconds; Clock.Now < until && (health == null || !health.IsDead);)
-            {
-                PlaceRing(ring, LandingPoint(jump.Shortest, jump.Longest), 2 * jump.Radius);
-                yield return Wait.Frame;
-            }
-        }
-        finally
-        {
-            ring.Owner.Destroy();
+            mark.Transform.Position = LandingPoint(jump.Shortest, jump.Longest) with { Y = mark.Transform.Position.Y };
+            yield return Wait.Frame;
         }
     }
 
