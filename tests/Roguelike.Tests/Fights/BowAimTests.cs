@@ -74,6 +74,41 @@ public sealed class BowAimTests
         }
     }
 
+    /// <summary>The arrow flew where the player had aimed before, and only then did the view swing round to the foe.</summary>
+    [Theory]
+    [InlineData(-.1f)]
+    [InlineData(.3f)]
+    [InlineData(1.1f)]
+    public void A_drawn_bow_turns_to_the_foe_whom_the_player_locks_on_to(float intoTheDraw)
+    {
+        using Field field = new(HeroClass.Bowman);
+        var foe = field.Dummy(8 * Ground.Toward(100), 1000);
+        if (intoTheDraw < 0) LockOn();
+        field.Pass(MathF.Max(-intoTheDraw, 0));
+        field.Buttons.Press(new() { HeavyAttack = true });
+        field.Buttons.Hold(true);
+        field.Pass(MathF.Max(intoTheDraw, 0));
+        if (intoTheDraw >= 0) LockOn();
+        field.Pass(.6f);
+        Assert.Same(foe.Self, field.Hero.AimTarget);
+        // From then on the player aims.
+        field.Buttons.Press(new() { CameraYawDelta = 40 });
+        field.Pass(.3f);
+        Assert.Equal(140, field.Hero.CameraYaw, 5f);
+        field.Buttons.Press(new() { CameraYawDelta = -40 });
+        field.Pass(.1f);
+        field.Buttons.Hold(false);
+        field.Pass(1);
+        Assert.True(foe.Health!.CurrentHealth < 1000);
+
+        void LockOn()
+        {
+            field.Buttons.Press(new() { ToggleLockOn = true });
+            Game.Step();
+            Assert.Same(foe.Self, field.Hero.LockedTarget);
+        }
+    }
+
     /// <summary>A player shot for six waves at a seventh of the bow's strength.</summary>
     [Theory]
     [InlineData(false, 1)]

@@ -30,6 +30,9 @@ public sealed partial class PlayerController
 
     private float followedYaw;
 
+    /// <summary>Degrees by which the view has yet to turn until it has swung round to him.</summary>
+    private float viewLag;
+
     /// <summary>Direction of the view along the ground, in degrees.</summary>
     public float CameraYaw { get; private set; }
 
@@ -59,26 +62,28 @@ public sealed partial class PlayerController
     }
 
     /// <summary>
-    /// Turns the view smoothly toward the foe that the hero has locked on to. While he aims the bow, his player turns it, and it only
-    /// goes along with the foe.
+    /// Turns the view smoothly toward the foe that the hero has locked on to. While he aims the bow, it swings round to a new foe once. After
+    /// that his player turns it, and it only goes along with the foe.
     /// </summary>
     public void TurnViewTowardLock()
     {
         var toTarget = LockedTarget != null ? Ground.Flat(LockedTarget.Position - At) : default;
         if (toTarget.Length() < OverlapDistance)
         {
-            followed = null;
+            (followed, viewLag) = (LockedTarget, 0);
             return;
         }
         var yaw = Ground.Yaw(toTarget);
-        if (AimDraw < 0)
-            CameraYaw += Angles.Shortest(CameraYaw, yaw) * Math.Clamp(1 - MathF.Exp(-LockOnTurnSpeed * Clock.Delta), 0, 1);
-        else if (followed == LockedTarget)
+        if (AimDraw < 0 || followed != LockedTarget) viewLag = Angles.Shortest(CameraYaw, yaw);
+        else
         {
             // A boss who leaps over the hero doesn't whirl the view around.
             var most = AimFollowSpeed * Clock.Delta;
             CameraYaw += Math.Clamp(Angles.Shortest(followedYaw, yaw), -most, most);
         }
+        var turn = viewLag * Math.Clamp(1 - MathF.Exp(-LockOnTurnSpeed * Clock.Delta), 0, 1);
+        CameraYaw += turn;
+        viewLag -= turn;
         (followed, followedYaw) = (LockedTarget, yaw);
     }
 
