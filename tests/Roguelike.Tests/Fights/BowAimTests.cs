@@ -109,6 +109,22 @@ public sealed class BowAimTests
         }
     }
 
+    /// <summary>The view was still on its way to the foe when the arrow flew.</summary>
+    [Fact]
+    public void A_shot_released_right_after_locking_on_hits_the_locked_foe()
+    {
+        using Field field = new(HeroClass.Bowman);
+        var foe = field.Dummy(8 * Ground.Toward(100), 1000);
+        field.Buttons.Press(new() { HeavyAttack = true });
+        field.Buttons.Hold(true);
+        field.Pass(1.6f);
+        field.Buttons.Press(new() { ToggleLockOn = true });
+        field.Pass(.1f);
+        field.Buttons.Hold(false);
+        field.Pass(1.2f);
+        Assert.True(foe.Health!.CurrentHealth < 1000);
+    }
+
     /// <summary>A player shot for six waves at a seventh of the bow's strength.</summary>
     [Theory]
     [InlineData(false, 1)]

@@ -95,8 +95,9 @@ public sealed partial class PlayerController
         var (drawn, isFullyDrawn) = (BlowDelaySeconds, false);
         try
         {
-            // A roll makes the hero let go.
-            for (; drawn < quickSeconds || held && lastCommands.HeavyHeld && !CanRollNow; drawn += Clock.Delta)
+            // A roll makes the hero let go. Otherwise the shot waits until the view has swung round to a foe just locked.
+            for (; drawn < quickSeconds || held && (lastCommands.HeavyHeld || MathF.Abs(viewLag) > BowShot.NarrowArc / 2) && !CanRollNow;
+                drawn += Clock.Delta)
             {
                 if (drawn >= quickSeconds && !isFullyDrawn)
                 {

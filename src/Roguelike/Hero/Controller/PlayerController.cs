@@ -149,7 +149,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         {
             if (rig != null) rig.SwordGuard = false;
             // After a pause the hero goes on with the same commands. After the end of the run there is nothing to go on with.
-            if (game.IsGameOver) lastCommands = default;
+            if (game.IsGameOver) (lastCommands, viewLag) = (default, 0);
             return;
         }
         var commands = CommandSource.OrNull()?.ReadCommands() ?? default;
