@@ -125,6 +125,28 @@ public sealed class BowAimTests
         Assert.True(foe.Health!.CurrentHealth < 1000);
     }
 
+    /// <summary>A kinsman killed the locked foe during the draw, and the arrow flew past the giant beside him.</summary>
+    [Theory]
+    [InlineData(true, 14, true)]
+    [InlineData(true, 50, false)]
+    [InlineData(false, 14, false)]
+    public void A_full_draw_whose_locked_foe_falls_hits_another_one_close_to_him(bool locks, float degreesBeside, bool hits)
+    {
+        using Field field = new(HeroClass.Bowman);
+        var marked = field.Dummy(new(0, 0, 9), 100);
+        var other = field.Dummy(9 * Ground.Toward(degreesBeside), 1000);
+        if (locks) field.Hero.LockedTarget = marked.Self;
+        field.Buttons.Press(new() { HeavyAttack = true });
+        field.Buttons.Hold(true);
+        field.Pass(1.2f);
+        marked.Get<DamageReceiverComponent>()!.ApplyDamage(new(1000));
+        field.Pass(.5f);
+        Assert.Equal(hits ? other.Self : null, field.Hero.AimTarget);
+        field.Buttons.Hold(false);
+        field.Pass(1);
+        Assert.Equal(hits, other.Health!.CurrentHealth < 1000);
+    }
+
     /// <summary>A player shot for six waves at a seventh of the bow's strength.</summary>
     [Theory]
     [InlineData(false, 1)]

@@ -14,7 +14,15 @@ public sealed partial class PlayerController
     /// <summary>Number of arrows after which a player who has never drawn the bow fully is told to.</summary>
     private const int WeakArrows = 6;
 
+    /// <summary>Least degrees of the arc in which a shot finds another target after the locked foe has fallen during the draw.</summary>
+    private const float LostMarkArc = 30;
+
     private Func<CombatTargetComponent, bool>? inAimArc;
+    private float aimArc;
+
+    /// <summary>Whether the hero has lost the locked foe during this draw.</summary>
+    private bool lostMark;
+
     private int weakArrows;
     private bool knowsFullDraw;
 
@@ -66,12 +74,19 @@ public sealed partial class PlayerController
 
     private CombatTargetComponent? FindAimedTarget()
     {
+        var arc = BowShot.ArcDegrees(AimDraw);
+        return FindInArc(arc).OrNull() ?? (lostMark && arc < LostMarkArc ? FindInArc(LostMarkArc) : null);
+    }
+
+    private CombatTargetComponent? FindInArc(float degrees)
+    {
+        aimArc = degrees;
         inAimArc ??= candidate => OnScreen(candidate)
             && (InArc(candidate.Position, MeleeStrike.BodyRadius(candidate))
                 || InArc(candidate.ApproachPoint.Position, MeleeStrike.StruckRadius(candidate)));
         return SkillTargeting.Mark(this, BowShot.Range, inAimArc);
 
-        bool InArc(Vector3 place, float radius) => BowShot.InArc(At, CameraYaw, BowShot.ArcDegrees(AimDraw), place, radius);
+        bool InArc(Vector3 place, float radius) => BowShot.InArc(At, CameraYaw, aimArc, place, radius);
     }
 
     /// <summary>
@@ -84,6 +99,7 @@ public sealed partial class PlayerController
         guardCancelFrom = Clock.Now;
         comboStep = 0;
         IsDrawingBow = true;
+        lostMark = false;
         var speed = AttackSpeed;
         float quickSeconds = BowShot.QuickDrawSeconds / speed, fullSeconds = BowShot.FullDrawSeconds / speed;
         looseFrom = Clock.Now + quickSeconds;

@@ -116,7 +116,7 @@ public sealed partial class PlayerController
     {
         if (LockedTarget != null
             && (!CanLockOnTo(LockedTarget) || Ground.Distance(LockedTarget.Position, At) > MathF.Max(LockRange(LockedTarget), LockHoldRange)))
-            LockedTarget = null;
+            (LockedTarget, lostMark) = (null, true);
         if (commands.ToggleLockOn)
         {
             LockedTarget = LockedTarget != null ? null : FirstTarget();
