@@ -289,10 +289,10 @@ public sealed class SeskaTests
 
     /// <summary>A player who had rolled out of the mark, and stood with both feet beside it, was hit all the same.</summary>
     [Theory]
-    [InlineData("spin", -.1f, true)]
-    [InlineData("spin", .2f, false)]
-    [InlineData("leap", -.1f, true)]
-    [InlineData("leap", .2f, false)]
+    [InlineData("spin", -.2f, true)]
+    [InlineData("spin", .05f, false)]
+    [InlineData("leap", -.2f, true)]
+    [InlineData("leap", .05f, false)]
     public void Seskas_circles_show_where_she_strikes(string move, float beyond, bool hits)
     {
         using Field field = new();

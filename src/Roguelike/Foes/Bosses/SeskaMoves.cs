@@ -19,8 +19,11 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense, IExpose
     /// <summary>Seconds between two such sounds.</summary>
     private const float RustleEvery = .4f;
 
-    /// <summary>Metres by which a hero's body sticks out over his feet.</summary>
-    private const float BodyOverhang = .3f;
+    /// <summary>
+    /// Metres by which a blow falls short of its mark's edge. A hero's body is wider than his feet, and would be hit while the player sees
+    /// these beside the mark.
+    /// </summary>
+    private const float EdgeMargin = .5f;
 
     private RigAnimator? rig;
     private CharacterBody? body;
@@ -168,9 +171,8 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense, IExpose
     {
         if (Damage <= 0 || RoguelikeNetworkManager.IsRemoteClient) return;
         var blow = Damage * share * (Raging ? UlmarGiant.BossRageDamage : 1);
-        // A hero's body is wider than his feet, which the player sees beside the mark.
         var dealt = MeleeStrike.ArcDamage(
-            self, origin, forward, range - BodyOverhang, arc, blow, knockback: knockback, heavyBlow: true, unblockable: unblockable);
+            self, origin, forward, range - EdgeMargin, arc, blow, knockback: knockback, heavyBlow: true, unblockable: unblockable);
         Tell("damage", $"{dealt:0} dealt (blow {blow:0}{(unblockable ? ", unblockable" : "")})");
         var hero = Find.First<PlayerController>();
         var heroHealth = hero != null && hero.Health != null ? hero.Health.CurrentHealth : -1;
