@@ -76,7 +76,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         blade.Destroy();
     }
 
-    private CombatTargetComponent? FindPrey() => SkillTargeting.Prey(Hero, Reach, inOpen: true);
+    private CombatTargetComponent? FindPrey() => SkillTargeting.Prey(Hero, Reach, Hero.OnScreen, inOpen: true);
 
     /// <summary>Returns a target for each blade: the prey, and any other foes in reach. There may be fewer than blades.</summary>
     private List<CombatTargetComponent> ChooseTargets(CombatTargetComponent prey)

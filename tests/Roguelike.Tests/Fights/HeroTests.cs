@@ -494,6 +494,20 @@ public sealed class HeroTests
         Assert.Same(giant.Self, ChargeAbility.KinTarget(field.Hero));
     }
 
+    /// <summary>It flew at a thrall out of the picture while the player looked at a giant beyond its reach, and was gone for 40 seconds.</summary>
+    [Fact]
+    public void A_dagger_is_only_thrown_at_a_foe_whom_the_player_sees()
+    {
+        using Field field = new(HeroClass.Bowman);
+        field.Hero.ViewOwnedRemotely = true;
+        var dagger = field.Hero.Add<KinzhalThrowAbility>();
+        field.Dummy(new(0, 0, -8), 1000);
+        field.Giant(new(0, 0, 20));
+        Assert.Equal((false, "NO FOE IN FRONT"), (dagger.CanUse(), dagger.Hindrance));
+        field.Dummy(new(0, 0, 8), 1000);
+        Assert.True(dagger.CanUse());
+    }
+
     /// <summary>A giant beside the locked thrall was challenged instead, and the hero's next blow broke the oath.</summary>
     [Theory]
     [InlineData(false)]
