@@ -61,7 +61,7 @@ public abstract class SkillBehaviour : Component
             text = $"{PvpMatch.Mark(rival.Seat)}: {text}";
             rival.ShowOwnText(at, text, colour);
         }
-        Hero.ShowOwnText(at, text, colour);
+        Hero.ShowOwnText(at, text, colour, isAside: true);
     }
 
     /// <summary>Logs that the skill has done something for the hero.</summary>
@@ -73,7 +73,7 @@ public abstract class SkillBehaviour : Component
     /// <summary>Shows a short shout above the hero, unless he lies fallen.</summary>
     protected void Announce(string text, Colour colour)
     {
-        if (!Hero.IsDead) Hero.ShowOwnText(At + Vector3.UnitY * 1.75f, text, colour);
+        if (!Hero.IsDead) Hero.ShowOwnText(At + Vector3.UnitY * 1.75f, text, colour, isAside: true);
     }
 
     protected void Shimmer(Colour colour, float seconds) => ShimmerOn(Hero, colour, seconds);

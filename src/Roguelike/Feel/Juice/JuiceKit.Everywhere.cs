@@ -30,8 +30,9 @@ public sealed partial class JuiceKit
     /// <param name="call">The text in English.</param>
     public static void PlayEverywhere(string call, Vector3 at, Colour colour)
     {
-        RoguelikeNetworkManager.Host?.Send(new CoopFx.ShoutMessage(at, call, colour), reliable: false);
-        DamagePopup.SpawnText(at, call, colour, .08f);
+        CoopFx.ShoutMessage shout = new(at, call, colour);
+        RoguelikeNetworkManager.Host?.Send(shout, reliable: false);
+        shout.Show();
     }
 
     /// <summary>Plays a sound here and on every other machine.</summary>

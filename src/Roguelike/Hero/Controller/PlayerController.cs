@@ -84,10 +84,12 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     }
 
     /// <summary>Shows a short text only to the hero's own player, at whichever machine.</summary>
-    public void ShowOwnText(Vector3 at, string text, Colour colour)
+    /// <param name="isAside">Whether the player has nothing to do about it, so that it is small.</param>
+    public void ShowOwnText(Vector3 at, string text, Colour colour, bool isAside = false)
     {
-        if (ViewOwnedRemotely) RemotePlayer.OrNull()?.Identity.OwnerConnection?.Send(new CoopFx.ShoutMessage(at, text, colour), reliable: false);
-        else DamagePopup.SpawnText(at, text, colour, .08f);
+        CoopFx.ShoutMessage shout = new(at, text, colour, isAside);
+        if (ViewOwnedRemotely) RemotePlayer.OrNull()?.Identity.OwnerConnection?.Send(shout, reliable: false);
+        else shout.Show();
     }
 
     /// <summary>Shows a line only to the hero's own player, at whichever machine.</summary>
