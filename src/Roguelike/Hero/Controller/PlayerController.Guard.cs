@@ -12,6 +12,7 @@ public sealed partial class PlayerController
     private double guardCancelFrom = double.PositiveInfinity;
     // Whether the player has turned the view since he raised the guard.
     private bool guardFollowsView;
+    private bool knowsStamina;
 
     public bool IsGuarding => lastCommands.Guard && Kit.CanBlock && !IsDodging && !actionLocked;
 
@@ -116,6 +117,8 @@ public sealed partial class PlayerController
         {
             GuardBroken = true;
             PlayGuardBreakFx();
+            if (!knowsStamina) Tell("The ring at your feet is your stamina: lower your guard to refill it", 4);
+            knowsStamina = true;
             Log.Info("[Roguelike] guard broken");
         }
         return damageShare;
