@@ -74,6 +74,26 @@ public sealed class BowAimTests
         }
     }
 
+    /// <summary>The view swung to a thrall behind a stone, while a giant threw rocks from the middle of it.</summary>
+    [Fact]
+    public void A_distant_giant_in_the_open_is_locked_on_to_and_shot_rather_than_a_foe_whom_a_stone_hides()
+    {
+        using Field field = new(HeroClass.Bowman);
+        field.Dummy(new(0, 0, 7), 1000);
+        var stone = new SceneObject("Stone").Add<BoxCollider>();
+        stone.Transform.Position = field.Home + new Vector3(0, 1.5f, 4);
+        stone.Size = new(1.2f, 3, .8f);
+        var giant = field.Giant(36 * Ground.Toward(15)).Self!;
+        var health = giant.Get<HealthComponent>()!;
+        var before = health.CurrentHealth;
+        field.Buttons.Press(new() { ToggleLockOn = true });
+        field.Pass(.5f);
+        Assert.Same(giant, field.Hero.LockedTarget);
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(3);
+        Assert.True(health.CurrentHealth < before);
+    }
+
     /// <summary>The arrow flew where the player had aimed before, and only then did the view swing round to the foe.</summary>
     [Theory]
     [InlineData(-.1f)]

@@ -42,7 +42,7 @@ public sealed partial class PlayerController
 
     /// <summary>Whether the hero's shots and abilities reach the locked foe. A rival can be locked on to from further away.</summary>
     public bool ReachesLocked =>
-        LockedTarget != null && Ground.Distance(LockedTarget.Position, At) <= (IsBoss(LockedTarget) ? BossLockRange : LockHoldRange);
+        LockedTarget != null && Ground.Distance(LockedTarget.Position, At) <= (Hostiles.IsGiant(LockedTarget) ? BossLockRange : LockHoldRange);
 
     /// <summary>Returns the direction along the ground for a movement relative to the view. It is never longer than 1.</summary>
     public static Vector3 ViewRelative(float viewYaw, Vector2 intent) =>
@@ -115,7 +115,7 @@ public sealed partial class PlayerController
     private void UpdateLockOn(in PlayerCommands commands)
     {
         if (LockedTarget != null
-            && (!CanLockOnTo(LockedTarget) || Ground.Distance(LockedTarget.Position, At) > MathF.Max(LockRange(LockedTarget), LockHoldRange)))
+            && (!CanLockOnTo(LockedTarget) || Ground.Distance(LockedTarget.Position, At) > FarLockRange(LockedTarget)))
             (LockedTarget, lostMark) = (null, true);
         if (commands.ToggleLockOn)
         {
@@ -137,6 +137,13 @@ public sealed partial class PlayerController
         IsBoss(foe) ? BossLockRange : foe.Get<PlayerController>() != null ? RivalLockRange : LockOnRange;
 
     /// <summary>
+    /// Returns the metres up to which a lock holds, and up to which one can be made if nobody nearer stands in the open. Giants can be seen from
+    /// as far as bosses.
+    /// </summary>
+    private static float FarLockRange(CombatTargetComponent foe) =>
+        Hostiles.IsGiant(foe) ? BossLockRange : MathF.Max(LockRange(foe), LockHoldRange);
+
+    /// <summary>
     /// Returns the foe to whom a hero without a lock turns: the boss whom the player sees, or else the foe nearest to him and to the middle of
     /// his view. If stones hide all of them, one in the open comes first who is a little farther away. Only if the player sees none, the view
     /// swings round to the nearest one. Returns null if there is none.
@@ -150,7 +157,7 @@ public sealed partial class PlayerController
         {
             var offset = Ground.Flat(candidate.Position - At);
             var isFar = offset.Length() > LockRange(candidate);
-            if (isFar && offset.Length() > LockHoldRange) continue;
+            if (isFar && offset.Length() > FarLockRange(candidate)) continue;
             var aside = MathF.Abs(Angles.Shortest(CameraYaw, Ground.Yaw(offset)));
             var score = offset.Length() * (1 + aside / LockDoublingAngle) + (IsBoss(candidate) ? boss : isFar ? far : 0);
             if (score >= best || !CanLockOnTo(candidate) || !OnScreen(candidate)) continue;
