@@ -252,22 +252,38 @@ public sealed class HeroTests
         Assert.True(thrall.Transform.Position.Z > field.Home.Z + 2.2f);
     }
 
+    /// <summary>A guard broke off the axe's long wind-up, but a roll came a second too late.</summary>
+    [Theory]
+    [InlineData(.4f)]
+    [InlineData(1.3f)]
+    public void A_roll_breaks_off_a_heavy_blow_that_is_held_back(float after)
+    {
+        using Field field = new(HeroClass.Axeman);
+        var dummy = field.Dummy(new(0, 0, 2), 1e6f).Get<HealthComponent>()!;
+        field.Buttons.Press(new() { HeavyAttack = true });
+        field.Buttons.Hold(true);
+        field.Pass(after);
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(.05f);
+        Assert.True(field.Hero.IsDodging);
+        field.Buttons.Hold(false);
+        field.Pass(1.5f);
+        Assert.Equal(1e6f, dummy.CurrentHealth);
+    }
+
     /// <summary>Players who rolled early in a long blow and clicked on were struck, because their press had been forgotten.</summary>
     [Theory]
-    [InlineData("blow", 1.1f)]
-    [InlineData("charge", .3f)]
-    [InlineData("whirlwind", .7f)]
-    public void A_roll_follows_the_blow_during_which_it_was_pressed(string during, float within)
+    [InlineData(false, 1.1f)]
+    [InlineData(true, .7f)]
+    public void A_roll_follows_the_blow_during_which_it_was_pressed(bool isWhirlwind, float within)
     {
         using Field field = new(HeroClass.Axeman);
         field.Dummy(new(0, 0, 2), 1e6f);
         field.Hero.Add<WhirlwindAbility>();
-        PlayerCommands strike = new() { HeavyAttack = during != "whirlwind" };
-        if (during == "whirlwind") strike.PressAbility(0);
+        PlayerCommands strike = new() { HeavyAttack = !isWhirlwind };
+        if (isWhirlwind) strike.PressAbility(0);
         field.Buttons.Press(strike);
-        field.Buttons.Hold(during == "charge");
-        field.Pass(during == "charge" ? 1.1f : .05f);
-        Assert.Equal(during == "charge", field.Hero.IsChargingHeavy);
+        field.Pass(.05f);
         field.Buttons.Press(new() { Dodge = true });
         field.Pass(.1f);
         field.Buttons.Press(new() { LightAttack = true });

@@ -60,6 +60,9 @@ public sealed partial class PlayerController
     /// <summary>Whether a ring of fire would reach the hero before he has struck. Only a roll saves him from it.</summary>
     private bool FireComesFirst => Clock.Now >= guardCancelFrom && FireRingWave.Arriving(At, ahead: 1.5f);
 
+    /// <summary>Whether the player still holds back a heavy blow, which he may give up for a roll.</summary>
+    private bool HoldsBack => lastCommands.HeavyHeld && holdsHeavy;
+
     private bool BufferExpired => Clock.Now > bufferedAt + (buffered == BufferedAction.Ability ? AbilityBufferWindow : InputBufferWindow);
 
     private void BufferPress(in PlayerCommands commands)
@@ -179,7 +182,7 @@ public sealed partial class PlayerController
         if (rig != null) rig.Cancel();
         if (!inRecovery && comboStep > 0) comboStep--;
         EndAttack();
-        IsChargingHeavy = IsDrawingBow = false;
+        IsChargingHeavy = IsDrawingBow = holdsHeavy = false;
         StopAiming();
         SetHyperArmour(false);
     }

@@ -21,6 +21,8 @@ public sealed partial class PlayerController
     private const float WhirlwindSeconds = .65f, WhirlwindContact = .35f * WhirlwindSeconds;
 
     private AudioSource? chargeSound;
+    // Whether a heavy blow winds up or is held back, and so hasn't been let go.
+    private bool holdsHeavy;
 
     public bool IsChargingHeavy { get; private set; }
 
@@ -48,6 +50,7 @@ public sealed partial class PlayerController
         guardCancelFrom = Clock.Now;
         FaceNearestEnemy(kit.HeavyRange + 1.8f, 85);
         SetHyperArmour(true);
+        holdsHeavy = true;
         var startedAt = Clock.Now;
         float windup = HeavyWindupSeconds - BlowDelaySeconds, recovery = kit.HeavyRecovery * CurrentHeavyPace;
         if (rig != null) rig.Windup(RigAnimator.Action.Heavy, windup);
@@ -57,8 +60,7 @@ public sealed partial class PlayerController
         AudioSource? voice = null;
         try
         {
-            // A roll makes the hero let go.
-            for (; lastCommands.HeavyHeld && charge < kit.HeavyCharge && !CanRollNow; charge += Clock.Delta)
+            for (; lastCommands.HeavyHeld && charge < kit.HeavyCharge; charge += Clock.Delta)
             {
                 if (!IsChargingHeavy) voice = JuiceKit.PlayHeavyCharge(At);
                 IsChargingHeavy = true;
@@ -67,7 +69,7 @@ public sealed partial class PlayerController
         }
         finally
         {
-            IsChargingHeavy = false;
+            IsChargingHeavy = holdsHeavy = false;
             JuiceKit.StopHeavyCharge(voice);
         }
         var chargeT = Math.Clamp(charge / kit.HeavyCharge, 0, 1);

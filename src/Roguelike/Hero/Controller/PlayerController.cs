@@ -170,7 +170,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         UpdateLockOn(commands);
         if (!ViewOwnedRemotely) TurnViewTowardLock();
         BufferPress(commands);
-        if (actionLocked && CanRollNow && (inRecovery || FireComesFirst) || DrawOutlastsRoll) CancelActiveAttack();
+        if (actionLocked && CanRollNow && (inRecovery || HoldsBack || FireComesFirst) || DrawOutlastsRoll) CancelActiveAttack();
         if (!actionLocked && !IsDodging) TryConsumeBuffer();
         if (rig != null) rig.SwordGuard = IsGuarding;
         if (IsDodging) return;
