@@ -112,6 +112,22 @@ public sealed class WaveTests : IDisposable
         if (wave == 6) Assert.True(mostAtOnce < all, "Some foes must wait until others have fallen.");
     }
 
+    /// <summary>A giant stood behind a hero who waited at the rim, and struck before he could be seen.</summary>
+    [Fact]
+    public void No_foe_appears_beside_a_hero()
+    {
+        ArenaMapDirector.MoveBody(field.Hero, new(0, 0, 18), Quaternion.Identity);
+        Begin(5);
+        HashSet<Foe> seen = [];
+        field.Until(() =>
+        {
+            foreach (var foe in Find.All<Foe>().Where(seen.Add))
+                Assert.InRange(Ground.Distance(foe.Transform.Position, field.Hero.Transform.Position), 8.5f, 45);
+            foreach (var foe in seen.Where(static foe => foe != null && !foe.IsDead)) Slay(foe);
+            return cleared > 0;
+        }, 300);
+    }
+
     [Theory]
     [InlineData(5)]
     [InlineData(8)]

@@ -11,6 +11,11 @@ public sealed partial class WaveManager
     /// <summary>Least metres from the hero at which a wave begins on open ground.</summary>
     private const float OpenGround = 16;
 
+    /// <summary>Metres that foes keep from all heroes when they appear, and the number of places that are tried for that.</summary>
+    private const float ClearOfHeroes = 9;
+
+    private const int SpawnTries = 6;
+
     /// <summary>Returns the factor of giants' health for a party of this size.</summary>
     public static float PartyHealthScale(int heroes) => 1 + .6f * Math.Max(heroes - 1, 0);
 
@@ -180,19 +185,36 @@ public sealed partial class WaveManager
         (pendingGiants, pendingThralls, pendingSlingers) = (plan.GiantPicks?.Count ?? plan.GiantCount, thralls, slingers);
     }
 
-    /// <summary>Returns where a foe appears: in one of the map's regions, or on a circle if it has none.</summary>
+    /// <summary>
+    /// Returns where a foe appears: in one of the map's regions, or on a circle if it has none. Where a hero stands too close to see him come,
+    /// the next place is tried.
+    /// </summary>
     /// <param name="order">Number of the foe. Foes take turns among the regions.</param>
     /// <param name="shift">Number of regions to skip, so that another kind of foe comes from another side.</param>
     /// <param name="fallbackAngle">Degrees on that circle from the place across the arena.</param>
     /// <param name="fallbackRadius">Radius of the circle, or -1 for <see cref="SpawnRadius"/>.</param>
     private Vector3 PickSpawn(WavePlan plan, int order, int shift, float fallbackAngle, float fallbackRadius)
     {
-        var regions = plan.Regions;
-        if (mapDirector != null && regions.Count > 0
-            && mapDirector.TryGetRegionSpawn(regions[(order + shift) % regions.Count], out var point)) return Ground.Flat(point);
-        var angle = (plan.Across + fallbackAngle) * Angles.ToRadians;
-        var radius = fallbackRadius > 0 ? fallbackRadius : SpawnRadius;
-        return Ground.Flat(plan.Center + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * radius);
+        Vector3 farthest = default;
+        var best = -1f;
+        for (var turn = 0; turn < SpawnTries && best < ClearOfHeroes; turn++)
+        {
+            var place = PlaceFor(turn);
+            var room = float.PositiveInfinity;
+            foreach (var hero in SceneQuery.All<PlayerController>())
+                if (!hero.IsDead) room = MathF.Min(room, Ground.Distance(hero.Transform.Position, place));
+            if (room > best) (farthest, best) = (place, room);
+        }
+        return farthest;
+
+        Vector3 PlaceFor(int turn)
+        {
+            var regions = plan.Regions;
+            if (mapDirector != null && regions.Count > 0
+                && mapDirector.TryGetRegionSpawn(regions[(order + shift + turn) % regions.Count], out var point)) return Ground.Flat(point);
+            var radius = fallbackRadius > 0 ? fallbackRadius : SpawnRadius;
+            return Ground.Flat(plan.Center) + radius * Ground.Toward(plan.Across + fallbackAngle + 360f / SpawnTries * turn);
+        }
     }
 
     private IEnumerator<Wait> TelegraphSpawns(WavePlan plan, float warning)
