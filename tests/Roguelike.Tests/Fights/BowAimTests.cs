@@ -74,6 +74,20 @@ public sealed class BowAimTests
         }
     }
 
+    /// <summary>The view left the giant in its middle for a thrall beside him, who was nearer.</summary>
+    [Theory]
+    [InlineData(HeroClass.Bowman, true)]
+    [InlineData(HeroClass.Swordsman, false)]
+    public void A_bowman_locks_on_to_the_giant_at_whom_he_looks(HeroClass heroClass, bool isGiant)
+    {
+        using Field field = new(heroClass);
+        var thrall = field.Dummy(13 * Ground.Toward(-25), 1000).Self!;
+        var giant = field.Giant(27 * Ground.Toward(3)).Self!;
+        field.Buttons.Press(new() { ToggleLockOn = true });
+        Game.Step();
+        Assert.Same(isGiant ? giant : thrall, field.Hero.LockedTarget);
+    }
+
     /// <summary>The view swung to a thrall behind a stone, while a giant threw rocks from the middle of it.</summary>
     [Fact]
     public void A_distant_giant_in_the_open_is_locked_on_to_and_shot_rather_than_a_foe_whom_a_stone_hides()

@@ -10,8 +10,11 @@ public sealed partial class PlayerController
     /// <summary>Metres up to which a lock on any other foe holds, and up to which shots and abilities reach a locked rival.</summary>
     private const float LockHoldRange = LockOnRange * 1.3f;
 
-    /// <summary>Degrees beside the middle of the view at which a foe counts as twice as far away when the player locks on.</summary>
-    private const float LockDoublingAngle = 25;
+    /// <summary>
+    /// Degrees beside the middle of the view at which a foe counts as twice as far away when the player locks on. A bowman looks at the one whom
+    /// he wants to shoot.
+    /// </summary>
+    private const float LockDoublingAngle = 25, BowLockDoublingAngle = 10;
 
     /// <summary>Multiple of the remaining angle at which the view turns toward a locked foe each second.</summary>
     private const float LockOnTurnSpeed = 6;
@@ -159,7 +162,8 @@ public sealed partial class PlayerController
             var isFar = offset.Length() > LockRange(candidate);
             if (isFar && offset.Length() > FarLockRange(candidate)) continue;
             var aside = MathF.Abs(Angles.Shortest(CameraYaw, Ground.Yaw(offset)));
-            var score = offset.Length() * (1 + aside / LockDoublingAngle) + (IsBoss(candidate) ? boss : isFar ? far : 0);
+            var score = offset.Length() * (1 + aside / (Class == HeroClass.Bowman ? BowLockDoublingAngle : LockDoublingAngle))
+                + (IsBoss(candidate) ? boss : isFar && !Hostiles.IsGiant(candidate) ? far : 0);
             if (score >= best || !CanLockOnTo(candidate) || !OnScreen(candidate)) continue;
             if (Cover.IsCovered(At, candidate)) score += hidden;
             if (score < best) (chosen, best) = (candidate, score);
