@@ -58,6 +58,30 @@ public sealed class FireBossTests
         Assert.Equal(thins, own.Float("_Thinned") > .5f);
     }
 
+    /// <summary>Bowmen and abreks were told to break it with a heavy blow, but theirs did nothing.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman)]
+    [InlineData(HeroClass.Axeman)]
+    [InlineData(HeroClass.Bowman)]
+    [InlineData(HeroClass.Abrek)]
+    public void The_heavy_blow_of_each_hero_breaks_the_smiths_forge(HeroClass hero)
+    {
+        using Field field = new(hero);
+        var (giant, life) = Raise(field, FighterTemplates.Smith, new(0, 0, 3.5f));
+        PkharmatBoss.Make(giant);
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
+        life.SetCurrentAndMaxHealth(600, 1000);
+        field.Until(() => PkharmatBoss.BreakableBurst(field.Home, 10, out _) > 0);
+        field.Buttons.Press(new() { HeavyAttack = true });
+        field.Buttons.Hold(true);
+        var isBroken = IsBroken(within: 1.3f);
+        field.Buttons.Hold(false);
+        Assert.True(isBroken || IsBroken(within: .6f));
+
+        bool IsBroken(float within) =>
+            float.IsFinite(field.Until(static () => Find.All<PopupText>().Any(static text => text.Text == "FORGE BROKEN!"), within));
+    }
+
     /// <summary>He went on striking, while blows against him did nothing for seconds.</summary>
     [Fact]
     public void The_smiths_forge_bursts_before_he_strikes_again()
@@ -126,8 +150,8 @@ public sealed class FireBossTests
     [Theory]
     [InlineData(true, DamageKind.Blade, 1.5f)]
     [InlineData(false, DamageKind.Blade, 1)]
-    [InlineData(true, DamageKind.Pierce, 1)]
-    public void A_heavy_blade_breaks_the_forge_before_it_bursts(bool heavy, DamageKind kind, float share)
+    [InlineData(false, DamageKind.Pierce, 1)]
+    public void A_heavy_blow_breaks_the_forge_before_it_bursts(bool heavy, DamageKind kind, float share)
     {
         using Field field = new();
         var (giant, life) = Raise(field, FighterTemplates.Smith, new(0, 0, 6));
@@ -384,20 +408,22 @@ public sealed class FireBossTests
     }
 
     /// <summary>
-    /// Blows leapt to the coil, or to a thrall nearby, instead of the throat that glowed beside the hero. Arrows always hit the coil.
+    /// Blows leapt to the coil, or to a thrall nearby, instead of the throat that glowed beside the hero. Arrows always hit the coil,
+    /// and an axe came down when the glow had ended.
     /// </summary>
     [Theory]
-    [InlineData(HeroClass.Swordsman, true, true)]
-    [InlineData(HeroClass.Swordsman, true, false)]
-    [InlineData(HeroClass.Swordsman, false, true)]
-    [InlineData(HeroClass.Swordsman, false, false)]
-    [InlineData(HeroClass.Axeman, true, true)]
-    [InlineData(HeroClass.Axeman, false, false)]
-    [InlineData(HeroClass.Abrek, true, true)]
-    [InlineData(HeroClass.Abrek, false, false)]
-    [InlineData(HeroClass.Bowman, true, false)]
-    [InlineData(HeroClass.Bowman, false, false)]
-    public void A_blow_goes_to_the_serpents_bared_throat(HeroClass heroClass, bool locksOn, bool counters)
+    [InlineData(HeroClass.Swordsman, true, true, 0)]
+    [InlineData(HeroClass.Swordsman, true, false, 0)]
+    [InlineData(HeroClass.Swordsman, false, true, 0)]
+    [InlineData(HeroClass.Swordsman, false, false, 0)]
+    [InlineData(HeroClass.Axeman, true, true, 0)]
+    [InlineData(HeroClass.Axeman, false, false, 0)]
+    [InlineData(HeroClass.Axeman, true, true, .4f)]
+    [InlineData(HeroClass.Abrek, true, true, 0)]
+    [InlineData(HeroClass.Abrek, false, false, 0)]
+    [InlineData(HeroClass.Bowman, true, false, 0)]
+    [InlineData(HeroClass.Bowman, false, false, 0)]
+    public void A_blow_goes_to_the_serpents_bared_throat(HeroClass heroClass, bool locksOn, bool counters, float hesitates)
     {
         using Field field = new(heroClass);
         var (giant, life) = Raise(field, FighterTemplates.Giant, new(0, 0, 6));
@@ -420,6 +446,7 @@ public sealed class FireBossTests
             if (counters) hero.GrantCounterWindow(1);
             if (!locksOn) field.Dummy(hero.Transform.Position - field.Home + 1.5f * hero.Transform.Forward, 1e5f);
         }
+        field.Pass(hesitates);
         field.Buttons.Press(new() { LightAttack = true });
         field.Until(() => life.CurrentHealth < 1e5f, 1.2f);
         Assert.InRange(1e5f - life.CurrentHealth, (shoots ? 1.4f : 2.3f) * hero.LightBlow, 1000);

@@ -64,12 +64,14 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     }
 
     /// <summary>
-    /// Lets a heavy blow with a hero's blade break the forge while it is about to burst. For a while he then takes more damage.
+    /// Lets a hero's heavy blow, his drawn bow or an abrek's knife break the forge while it is about to burst. For a while the smith then takes
+    /// more damage.
     /// </summary>
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
-        if (bursting && !broken && heavyBlow && kind == DamageKind.Blade && attacker != null && attacker.Get<PlayerController>() != null)
+        if (bursting && !broken && kind is DamageKind.Blade or DamageKind.Pierce && attacker.OrNull()?.Get<PlayerController>() is { } hero
+            && (heavyBlow || kind == DamageKind.Pierce && hero.Class == HeroClass.Abrek))
         {
             broken = true;
             reelingUntil = Clock.Now + ReelSeconds;

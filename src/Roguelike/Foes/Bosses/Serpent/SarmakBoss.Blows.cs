@@ -50,7 +50,8 @@ public sealed partial class SarmakBoss
                 BareThroat();
     }
 
-    private void BareThroat() => throatUntil = Clock.Now + WaveManager.Tuned(BalanceNumbers.SarmakBiteOpen, .8f);
+    /// <summary>Bares the throat long enough for a hero to end his roll and strike with an axe.</summary>
+    private void BareThroat() => throatUntil = Clock.Now + WaveManager.Tuned(BalanceNumbers.SarmakBiteOpen, 1.2f);
 
     private void Flame(Vector3 from, Vector3 to)
     {
