@@ -254,11 +254,12 @@ public sealed class HeroTests
 
     /// <summary>A guard broke off the axe's long wind-up, but a roll came a second too late.</summary>
     [Theory]
-    [InlineData(.4f)]
-    [InlineData(1.3f)]
-    public void A_roll_breaks_off_a_heavy_blow_that_is_held_back(float after)
+    [InlineData(HeroClass.Axeman, .4f)]
+    [InlineData(HeroClass.Axeman, 1.3f)]
+    [InlineData(HeroClass.Abrek, .4f)]
+    public void A_roll_breaks_off_a_heavy_blow_that_is_held_back(HeroClass heroClass, float after)
     {
-        using Field field = new(HeroClass.Axeman);
+        using Field field = new(heroClass);
         var dummy = field.Dummy(new(0, 0, 2), 1e6f).Get<HealthComponent>()!;
         field.Buttons.Press(new() { HeavyAttack = true });
         field.Buttons.Hold(true);

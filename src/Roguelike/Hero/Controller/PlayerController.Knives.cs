@@ -30,12 +30,13 @@ public sealed partial class PlayerController
         float throwAt = KnifeDraw / speed, fanAt = FanDraw / speed, held = BlowDelaySeconds;
         if (rig != null) rig.Strike(RigAnimator.Action.Throw, throwAt - held, KnifeRecovery / speed);
         JuiceKit.PlayEverywhere(SharedSound.KnifeDraw, At);
+        holdsHeavy = true;
         for (; held < throwAt || lastCommands.HeavyHeld && held < fanAt; held += Clock.Delta)
         {
             IsChargingHeavy = held >= throwAt;
             yield return Wait.Frame;
         }
-        IsChargingHeavy = false;
+        IsChargingHeavy = holdsHeavy = false;
         var fan = held >= fanAt;
         // Only the wait for the end of the frame is made up for, not the time for which the player held the knives.
         var lateSeconds = held - (fan ? fanAt : throwAt);
