@@ -103,10 +103,10 @@ public sealed partial class RewardChest : Component
         }
     }
 
-    /// <summary>Tells a hero who tries a sealed hoard during a wave what opens it.</summary>
+    /// <summary>Tells a hero who tries a sealed hoard during a wave what opens it. In a trial nothing does.</summary>
     protected override void OnTriggerEnter(Collider other)
     {
-        if (IsUnsealed || RoguelikeNetworkManager.IsRemoteClient) return;
+        if (IsUnsealed || BossTrial.Active || RoguelikeNetworkManager.IsRemoteClient) return;
         var hero = other.Owner.GetInParents<PlayerController>();
         if (hero == null || Clock.Now < nextSealedHint.GetValueOrDefault(hero)
             || Hostiles.Nearest(hero.Transform.Position, hero.Targetable!, FightNear) != null) return;
