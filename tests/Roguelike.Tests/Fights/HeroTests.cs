@@ -338,6 +338,26 @@ public sealed class HeroTests
         Assert.True(leap.ReadyIn > 0);
     }
 
+    /// <summary>A bowman who was surrounded while he aimed pressed his ability, and nothing happened.</summary>
+    [Theory]
+    [InlineData(HeroClass.Bowman)]
+    [InlineData(HeroClass.Axeman)]
+    public void An_ability_interrupts_a_blow_that_is_held_back(HeroClass heroClass)
+    {
+        using Field field = new(heroClass);
+        field.Dummy(new(0, 0, 8), 1e6f);
+        var leap = field.Hero.Add<MountainLeapAbility>();
+        PlayerCommands press = default;
+        press.PressAbility(0);
+        field.Buttons.Press(new() { HeavyAttack = true });
+        field.Buttons.Hold(true);
+        field.Pass(1.2f);
+        field.Buttons.Press(press);
+        field.Pass(.05f);
+        Assert.True(leap.ReadyIn > 0);
+        Assert.True(float.IsFinite(field.Until(() => field.Hero.IsDrawingBow || field.Hero.IsChargingHeavy, 4)));
+    }
+
     [Fact]
     public void A_hero_rises_high_in_a_leap_and_lands_without_a_jump()
     {

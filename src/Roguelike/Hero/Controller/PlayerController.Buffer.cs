@@ -63,6 +63,12 @@ public sealed partial class PlayerController
     /// <summary>Whether the player still holds back a heavy blow, which he may give up for a roll.</summary>
     private bool HoldsBack => lastCommands.HeavyHeld && holdsHeavy;
 
+    /// <summary>Whether the ability that waits should begin now: while the hero recovers from a blow, holds one back or aims his bow.</summary>
+    private bool AbilityComesFirst =>
+        buffered == BufferedAction.Ability && !BufferExpired
+        && (inRecovery || lastCommands.HeavyHeld && Clock.Now >= guardCancelFrom && (holdsHeavy || IsDrawingBow))
+        && Abilities.OrNull()?.CanUse(bufferedAbilitySlot) == true;
+
     private bool BufferExpired => Clock.Now > bufferedAt + (buffered == BufferedAction.Ability ? AbilityBufferWindow : InputBufferWindow);
 
     private void BufferPress(in PlayerCommands commands)

@@ -171,6 +171,12 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         if (!ViewOwnedRemotely) TurnViewTowardLock();
         BufferPress(commands);
         if (actionLocked && CanRollNow && (inRecovery || HoldsBack || FireComesFirst) || DrawOutlastsRoll) CancelActiveAttack();
+        else if (AbilityComesFirst)
+        {
+            // The hero goes on with what he held back.
+            heavyFollows |= !inRecovery;
+            CancelActiveAttack();
+        }
         if (!actionLocked && !IsDodging) TryConsumeBuffer();
         if (rig != null) rig.SwordGuard = IsGuarding;
         if (IsDodging) return;
