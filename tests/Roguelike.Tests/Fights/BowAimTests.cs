@@ -15,11 +15,15 @@ namespace Roguelike.Tests.Fights;
 
 public sealed class BowAimTests
 {
-    /// <summary>The light ended eleven metres ahead, so that a player took a giant whom the arrow then hit for out of reach.</summary>
+    /// <summary>
+    /// The light ended eleven metres ahead, so that a player took a giant whom the arrow then hit for out of reach. Nothing said that a stone
+    /// would stop the arrow.
+    /// </summary>
     [Theory]
-    [InlineData(6, 11)]
-    [InlineData(18, 18)]
-    public void The_light_of_a_drawn_bow_reaches_the_foe_whom_the_arrow_will_hit(float giantAt, float reach)
+    [InlineData(6, 11, false)]
+    [InlineData(18, 18, false)]
+    [InlineData(18, 18, true)]
+    public void The_light_of_a_drawn_bow_reaches_the_foe_and_is_red_if_a_stone_protects_him(float giantAt, float reach, bool isProtected)
     {
         using Valley valley = new();
         HeroClasses.Selected = HeroClass.Bowman;
@@ -28,6 +32,12 @@ public sealed class BowAimTests
         var ahead = giantAt * PlayerController.ViewRelative(hero.CameraYaw, Vector2.UnitY);
         var giant = FighterTemplates.Giant.Spawn(hero.Transform.Position + ahead, Quaternion.Identity).Get<UlmarGiant>()!;
         giant.Enabled = false;
+        if (isProtected)
+        {
+            var stone = new SceneObject("Stone").Add<BoxCollider>();
+            stone.Transform.Position = hero.Transform.Position + .5f * ahead;
+            stone.Size = new(4, 20, 4);
+        }
         Input.Press(Key.K, true);
         Valley.Until(() => hero.AimDraw == 1);
         Valley.Pass(10);
@@ -35,6 +45,7 @@ public sealed class BowAimTests
         Assert.Same(giant.Self, hero.AimTarget);
         var light = Find.All<MeshRenderer>().Single(static shown => shown.Name == "BowAimArc");
         Assert.Equal(reach, light.Mesh!.Positions.Max(static point => point.Length()), .5f);
+        Assert.Equal(isProtected, light.Material!.Colour.G < .5f * light.Material.Colour.R);
     }
 
     /// <summary>Arrows flew through standing stones, and the player locked on to a thrall whom he couldn't see.</summary>

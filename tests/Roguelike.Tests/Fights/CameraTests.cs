@@ -161,6 +161,12 @@ public sealed class CameraTests : IDisposable
         // From above, the way past a low stone is free, but the camera stays.
         var at = camera.Transform.Position;
         Assert.Equal(float.PositiveInfinity, meadow.Until(() => Vector3.Distance(at, camera.Transform.Position) > .1f, 3));
+        // A bowman's target stands further away, and was behind the wave's plaque.
+        meadow.Hero.SetClass(HeroClass.Bowman);
+        meadow.Buttons.Press(new() { HeavyAttack = true });
+        meadow.Buttons.Hold(true);
+        meadow.Pass(2);
+        Assert.InRange(view.WorldToViewport(new(0, 1.3f, 12)).Y, .5f, .75f);
     }
 
     /// <summary>

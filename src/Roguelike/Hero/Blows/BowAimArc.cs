@@ -4,7 +4,8 @@ namespace Roguelike.Hero;
 
 /// <summary>
 /// Shows where a held shot would go: a fan of light in front of the bowman, which narrows as he draws and flares up at full draw, and a
-/// ring under the foe that the arrow would hit. The narrower the fan, the closer it comes to a foe further away.
+/// ring under the foe that the arrow would hit. Both are red while a stone would stop it. The narrower the fan, the closer it comes to a foe
+/// further away.
 /// </summary>
 public sealed class BowAimArc : Component
 {
@@ -28,7 +29,7 @@ public sealed class BowAimArc : Component
     /// <summary>Vertices along each of its lines.</summary>
     private const int LineSteps = 9;
 
-    private static readonly Colour Drawing = new(1, .7f, .3f), Full = new(1, .93f, .76f);
+    private static readonly Colour Drawing = new(1, .7f, .3f), Full = new(1, .93f, .76f), Stopped = new(1, .12f, .06f);
 
     /// <summary>Rows of the fan from the inside out: the share of its length, the metres beyond that, and the opacity.</summary>
     private static readonly (float Along, float Beyond, float Alpha)[] Rows =
@@ -43,6 +44,7 @@ public sealed class BowAimArc : Component
     private CombatTargetComponent? ringed;
     private float opacity, arc = BowShot.WideArc, yaw, length = UsualLength;
     private double fullAt = -1, ringedAt;
+    private bool isStopped;
     private (float Arc, float Shown, float Length) shaped = (-1, -1, -1);
 
     protected override void OnCreate()
@@ -82,6 +84,7 @@ public sealed class BowAimArc : Component
         {
             (arc, yaw) = (BowShot.ArcDegrees(hero!.AimDraw), hero.CameraYaw);
             var foe = hero.AimTarget;
+            isStopped = foe != null && Cover.IsCovered(hero.Transform.Position, foe);
             var beyond = foe != null ? MathF.Max(Ground.Distance(foe.Position, hero.Transform.Position) - UsualLength, 0) : 0;
             length = Smooth.Toward(length, UsualLength + hero.AimDraw * beyond, StretchSpeed * Clock.RealDelta);
             if (hero.AimDraw < 1) fullAt = -1;
@@ -92,7 +95,8 @@ public sealed class BowAimArc : Component
             fan.Transform.Place(hero!.Transform.Position with { Y = Height }, Rotations.About(Vector3.UnitY, yaw));
             if (shaped != (arc, opacity, length)) Shape();
             var draw = (BowShot.WideArc - arc) / (BowShot.WideArc - BowShot.NarrowArc);
-            fan.Material!.Colour = fullAt < 0
+            fan.Material!.Colour = isStopped ? Stopped
+                : fullAt < 0
                 ? Brighten(Colour.Mix(Drawing, Full, .4f * draw), 1.4f)
                 : Brighten(Full, 1.9f + 3 * MathF.Exp(-7 * (float)(Clock.RealNow - fullAt)));
         }
@@ -112,7 +116,7 @@ public sealed class BowAimArc : Component
         ring.Transform.Place(target!.Position with { Y = Height + .01f }, turn * Rotations.About(Vector3.UnitX, 90));
         var swell = 1 + .35f * MathF.Exp(-10 * (float)(Clock.RealNow - ringedAt));
         ring.Transform.LocalScale = new(2 * (MeleeStrike.BodyRadius(target) + .5f) * swell);
-        ring.Material!.Colour = Brighten(Full, 1.6f + .4f * (float)Math.Sin(8 * Clock.RealNow));
+        ring.Material!.Colour = isStopped ? Stopped : Brighten(Full, 1.6f + .4f * (float)Math.Sin(8 * Clock.RealNow));
     }
 
     /// <summary>Moves the vertices to the present arc and opacity. Those of the rows come first, then those of the lines.</summary>

@@ -89,6 +89,9 @@ public sealed partial class ThirdPersonCamera : Component
     /// </summary>
     private const float OverheadDegrees = 18, OverheadPitch = 45, OverheadLook = .9f;
 
+    /// <summary>Metres by which it looks further ahead while the hero aims his bow, since his target would stand at the picture's upper edge.</summary>
+    private const float OverheadAim = 2;
+
     /// <summary>Metres of free way to the camera below which it begins to rise.</summary>
     private const float OverheadFrom = 4.5f;
 
@@ -382,6 +385,7 @@ public sealed partial class ThirdPersonCamera : Component
             var share = LockShare * MathF.Min(near, float.Lerp(1, room, bossShare));
             toward = new(0, share * toTarget.Y, MathF.Min(share * Vector3.Dot(toTarget, ahead), LockAhead));
         }
+        if (Target.AimDraw >= 0) toward.Z += overhead * OverheadAim;
         // Targets are often far away, so the view moves smoothly when the hero locks on to one or lets it go.
         lockOffset = atOnce ? toward : Smooth.Follow(lockOffset, toward, ref lockOffsetVelocity, LockEase, Clock.RealDelta);
         lookAt += ahead * (lockOffset.Z + overhead * OverheadLook) + Vector3.UnitY * lockOffset.Y;
