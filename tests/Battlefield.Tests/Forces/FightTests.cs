@@ -82,30 +82,21 @@ public sealed class FightTests
         Assert.InRange(other.Health.CurrentHealth, 0, 85);
     }
 
-    [Fact]
-    public void A_camp_that_falls_only_to_orders_is_passed_by_and_stormed_by_those_sent_there()
+    /// <summary>An army that was sent to burn houses stood at the gate tower until the night was over.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_camp_or_tower_is_passed_by_and_stormed_by_those_sent_there(bool isCamp)
     {
-        var camp = Field.Building(new(0, 0, 3), radius: 1, team: CombatTeam.Enemy);
-        camp.Configure(null, initiallyAttackable: true, requiresExplicitOrder: true);
+        var building = Field.Building(new(0, 0, 3), radius: 1, team: CombatTeam.Enemy);
+        building.Configure(null, initiallyAttackable: true, requiresExplicitOrder: isCamp);
         var passing = Field.Warrior(new(-5, 0, 0), WarriorType.Builder);
         passing.SetTarget(Field.Destination(new(20, 0, 0)));
         Field.Run(2);
-        Assert.Equal(100, camp.Receiver.Health.Snapshot.Current);
-        passing.SetTarget(camp.Add<WarriorDestination>());
+        Assert.Equal(100, building.Receiver.Health.Snapshot.Current);
+        passing.SetTarget(building.Add<WarriorDestination>());
         Field.Run(4);
-        Assert.InRange(camp.Receiver.Health.Snapshot.Current, 0, 99);
-    }
-
-    /// <summary>A chase can lead a warrior past a tower on his way.</summary>
-    [Theory]
-    [InlineData(-5, true)]
-    [InlineData(5, false)]
-    public void A_warrior_storms_a_tower_before_him_but_doesnt_turn_back_to_one_behind_him(float start, bool storms)
-    {
-        var tower = Field.Building(new(0, 0, 3), radius: 1, team: CombatTeam.Team2);
-        Field.Warrior(new(start, 0, 0), WarriorType.Swordsman).SetTarget(Field.Destination(new(30, 0, 0)));
-        Field.Run(4);
-        Assert.Equal(storms, tower.Receiver.Health.Snapshot.Current < 100);
+        Assert.InRange(building.Receiver.Health.Snapshot.Current, 0, 99);
     }
 
     /// <summary>Ten warriors let four defenders slay them while they struck at a gate tower.</summary>

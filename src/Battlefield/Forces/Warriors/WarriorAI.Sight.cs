@@ -23,10 +23,9 @@ public sealed partial class WarriorAI
 
     public CombatTargetComponent? CurrentTarget { get; private set; }
 
-    /// <summary>Whether the warrior would leave his way at a place to storm a building.</summary>
+    /// <summary>Whether the warrior would storm a building if he stood at a place.</summary>
     public bool WouldStorm(CombatTargetComponent building, Vector3 from) =>
-        IsValid(building) && !HasPassed(building, from)
-        && Ground.Distance(building.Position, from) <= warrior.Stats.DetectionRange + building.Radius;
+        IsValid(building) && Ground.Distance(building.Position, from) <= warrior.Stats.DetectionRange + building.Radius;
 
     /// <summary>
     /// Whether the warrior has an enemy to fight. If he can't reach one, he takes another, which spreads warriors along a front, or
@@ -83,7 +82,7 @@ public sealed partial class WarriorAI
         foreach (var target in Seen)
         {
             var distance = Ground.DistanceSquared(Transform.Position, target.Position);
-            if (distance < least && target != ignoredFoe && IsValid(target) && !HasPassed(target, Transform.Position)
+            if (distance < least && target != ignoredFoe && IsValid(target)
                 && !(marches && DistanceTo(target) > warrior.EffectiveAttackRange)) (nearest, least) = (target, distance);
         }
         Seen.Clear();
@@ -91,21 +90,16 @@ public sealed partial class WarriorAI
     }
 
     /// <summary>
-    /// Whether a building lies behind a warrior who is on his way to another place. A chase can lead him past a tower, and he would turn
-    /// back to it although his way is free.
+    /// Whether the warrior may fight a target. Of buildings he attacks only the one that he was sent to: an army on its way to a village's
+    /// houses would lose half of a night at the tower before them.
     /// </summary>
-    private bool HasPassed(CombatTargetComponent target, Vector3 from) =>
-        target.Objective != null && warrior.Destination.OrNull() is { } goal && goal.Owner != target.Owner
-        && Ground.Distance(target.Position, goal.Position) > Ground.Distance(from, goal.Position) + target.Radius;
-
-    /// <summary>Whether the warrior may fight a target. Some strongholds are only attacked by warriors who were sent there.</summary>
     private bool IsValid(CombatTargetComponent? target)
     {
         if (target == null || !fighter.Target.IsHostileTo(target.Team) || !target.IsAlive || target.Owner == Owner) return false;
         var objective = target.Objective;
         if (objective == null) return !IsWalkingAway(target);
         return objective.IsAttackable
-            && (!objective.RequiresExplicitOrder || TargetDestination != null && TargetDestination.Owner == target.Owner);
+            && (warrior.Destination.OrNull() is { } goal ? goal.Owner == target.Owner : !objective.RequiresExplicitOrder);
     }
 
     /// <summary>
