@@ -33,7 +33,7 @@ public sealed partial class BattleInterface
     ];
 
     private int nightWarningsGiven;
-    private bool hasToldOfRuins, hasToldOfArchers, hasToldOfGates, hasToldOfStorming, hasToldOfSwords;
+    private bool hasToldOfRuins, hasToldOfArchers, hasToldOfHeight, hasToldOfGates, hasToldOfStorming, hasToldOfSwords;
 
     private void BindRivals()
     {
@@ -146,6 +146,12 @@ public sealed partial class BattleInterface
         {
             hasToldOfArchers = true;
             hud.Answer("Post archers here to stop anyone who attacks");
+        }
+        else if (!hasToldOfHeight && place.Get<Tower>().OrNull() is { IsRuin: false } low && low.OwnerVillage == ownVillage
+            && !low.Level.IsMaxLevel && low.Get<TowerWarriorAcceptor>()!.BuildersForRepair == 0)
+        {
+            hasToldOfHeight = true;
+            ShowPlaceNotice("Higher towers last longer. New ones earn more gold");
         }
         else if (IsAlliesTower(place)) ShowPlaceNotice("They'll stand guard at your ally's tower");
         else if (ownVillage.IsWarriorSpawnPoint(place)) ShowPlaceNotice(WhereRecruitsMarch(ownVillage));

@@ -43,7 +43,7 @@ public sealed class PageTests : IDisposable
         "You have the gold to attack. Choose a rival's village",
         "They'll wait outside. Send the others it needs",
         "The last night: houses burn until one side is left", "Burn your rivals' houses. The last side standing wins",
-        "Leave now and you lose. Press again to give up",
+        "Leave now and you lose. Press again to give up", "Higher towers last longer. New ones earn more gold",
     ];
 
     public static TheoryData<int, int, UiLanguage> Screens => new(

@@ -651,6 +651,29 @@ public sealed class RivalTests
         Frames.Until(() => hud.CurrentNotice == "Send them all at once: the first one rouses the camp");
     }
 
+    /// <summary>A player who had read that towers earn gold paid a fortune for a second storey, which brought next to none.</summary>
+    [Fact]
+    public void A_player_is_told_once_what_a_higher_tower_is_good_for_after_more_urgent_hints()
+    {
+        var match = Field.Open("PvPArena");
+        var hud = ShowMatch(match);
+        var (hand, tower) = (Find.First<Commander>()!, Tower.FindNearestOwn(match.Villages[0])!);
+        tower.TakeDamage(tower.Health / 2);
+        Assert.Equal("Post archers here to stop anyone who attacks", NoticeOnSelection());
+        Assert.Equal("Builders mend the walls before building higher", NoticeOnSelection());
+        tower.TryRepair(1);
+        Assert.Equal("Higher towers last longer. New ones earn more gold", NoticeOnSelection());
+        Assert.Equal("", NoticeOnSelection());
+
+        string NoticeOnSelection()
+        {
+            hand.ClearSelection();
+            hud.ClearNotices();
+            hand.SelectDestination(tower.Get<WarriorDestination>());
+            return hud.CurrentNotice;
+        }
+    }
+
     /// <summary>An ally's towers look like the player's own, but his people can't enter them.</summary>
     [Fact]
     public void Selecting_an_allys_tower_tells_what_people_will_do_there()
