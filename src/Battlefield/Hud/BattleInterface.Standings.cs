@@ -230,7 +230,9 @@ public sealed partial class BattleInterface
                 : winner == null ? "All villages fell together"
                 : match.Villages.FirstOrDefault(other => other != winner && other.Team == winner.Team).OrNull() is { } ally
                     ? $"{NameOf(winner)} and {NameOf(ally)} have won"
-                : $"{NameOf(winner)} has won";
+                // Allies have no places of their own.
+                : match.Villages.DistinctBy(static village => village.Team).Count() < match.Villages.Count ? $"{NameOf(winner)} has won"
+                : $"{NameOf(winner)} has won. Your place: {(rivalsAtFall ?? 1) + 1}";
         if (winner == null) return "Both villages fell together";
         var loser = match.Villages.First(village => village != winner);
         return MatchVerdict.DescribeEnd(won ? NameOf(loser) : "", match.Fates[match.PlaceOf(loser)]);

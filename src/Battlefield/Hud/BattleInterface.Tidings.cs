@@ -12,6 +12,9 @@ public sealed partial class BattleInterface
     /// <summary>Number of further warriors that the player's gold would have paid for when his village fell. The gold goes on growing.</summary>
     private int? affordableAtFall;
 
+    /// <summary>Number of rivals who still stood when the player's village fell.</summary>
+    private int? rivalsAtFall;
+
     private void BindTidings()
     {
         rivalWatch = new(match!, Village!);
@@ -132,7 +135,11 @@ public sealed partial class BattleInterface
     private void TellOfFall(int place)
     {
         if (hasEnded || match!.Fates[place] == VillageFate.Stands) return;
-        if (match.Villages[place] == Village) affordableAtFall ??= AffordableWarriors;
+        if (match.Villages[place] == Village)
+        {
+            affordableAtFall ??= AffordableWarriors;
+            rivalsAtFall ??= match.Villages.Count(village => village != Village && !village.IsDefeated);
+        }
         if (match.Villages.Count < 3) return;
         // People can't be sent to a fallen village.
         if (Commander.SelectedEntity.OrNull()?.Owner == match.Villages[place].Owner) Commander.ClearSelection();

@@ -625,6 +625,25 @@ public sealed class RivalTests
             [.. page.GetAllInChildren<Label>().Where(static label => label.Owner.Name == "Number").Select(static label => label.Text)];
     }
 
+    /// <summary>A player who had lost only to the winner read the same last page as the one who fell first.</summary>
+    [Theory]
+    [InlineData(0, 4)]
+    [InlineData(1, 3)]
+    [InlineData(2, 2)]
+    public void The_last_page_of_an_arena_for_four_tells_a_defeated_player_his_place(int fallenBefore, int place)
+    {
+        var match = Field.Open("PvPCrossroads");
+        var hud = ShowMatch(match);
+        List<Village> order = [match.Villages[1], match.Villages[2]];
+        order.Insert(fallenBefore, match.Villages[0]);
+        foreach (var village in order)
+        {
+            village.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+            Field.Run(.5f);
+        }
+        Frames.Until(() => hud.Page.Owner.GetAllInChildren<Label>().Any(label => label.Text.EndsWith($"has won. Your place: {place}")));
+    }
+
     [Fact]
     public void A_guest_who_provokes_a_camp_is_warned_of_its_endless_raids()
     {
