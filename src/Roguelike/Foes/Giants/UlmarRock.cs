@@ -8,6 +8,11 @@ public sealed partial class UlmarRock : Component
     /// <summary>Scale from which it is a boulder; below, it is a stone.</summary>
     private const float BoulderScale = .7f;
 
+    /// <summary>
+    /// Metres from the camera within which it isn't drawn. A boulder from behind would hide the hero just as the next blow comes.
+    /// </summary>
+    private const float NearCamera = 2.5f;
+
     /// <summary>The boulders that giants throw.</summary>
     public static readonly Template Boulder = new("UlmarRock", static made =>
     {
@@ -159,6 +164,13 @@ public sealed partial class UlmarRock : Component
         if (AlignsToVelocity || Clock.Delta <= 0 || from == default || Clock.Now < nextTrail) return;
         nextTrail = Clock.Now + (Size >= BoulderScale ? .04f : .07f);
         ImpactFx.RockTrail(at, (at - from) / Clock.Delta, Size);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var shown = Get<Renderer>();
+        var view = Camera.Main;
+        if (shown != null && view != null) shown.ForcedOff = Vector3.Distance(view.Transform.Position, Transform.Position) < NearCamera;
     }
 
     protected override void OnFixedUpdate()
