@@ -35,8 +35,10 @@ public static class SkillTargeting
     }
 
     /// <summary>Returns the target for a missile. One behind a stone is chosen only if it is locked, or if there is no other.</summary>
-    public static CombatTargetComponent? Mark(PlayerController hero, float reach, Func<CombatTargetComponent, bool> allowed) =>
-        Locked(hero, allowed).OrNull() ?? Prey(hero, reach, allowed, inOpen: true).OrNull() ?? Prey(hero, reach, allowed);
+    /// <param name="inOpen">Whether one behind a stone must be locked.</param>
+    public static CombatTargetComponent? Mark(
+        PlayerController hero, float reach, Func<CombatTargetComponent, bool> allowed, bool inOpen = false) =>
+        Locked(hero, allowed).OrNull() ?? Prey(hero, reach, allowed, inOpen: true).OrNull() ?? (inOpen ? null : Prey(hero, reach, allowed));
 
     /// <summary>Returns the index of the best target within reach in the order of <see cref="Prey"/>, or -1.</summary>
     public static int PreyIndex(ReadOnlySpan<PreyTraits> all, float reach)

@@ -37,6 +37,7 @@ public sealed class BowAimTests
             var stone = new SceneObject("Stone").Add<BoxCollider>();
             stone.Transform.Position = hero.Transform.Position + .5f * ahead;
             stone.Size = new(4, 20, 4);
+            hero.LockedTarget = giant.Self;
         }
         Input.Press(Key.K, true);
         Valley.Until(() => hero.AimDraw == 1);
@@ -97,6 +98,24 @@ public sealed class BowAimTests
         field.Buttons.Press(new() { ToggleLockOn = true });
         Game.Step();
         Assert.Same(isGiant ? giant : thrall, field.Hero.LockedTarget);
+    }
+
+    /// <summary>The arrow left the line on which the player aimed, and broke on the stone.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_drawn_bow_doesnt_aim_at_a_foe_behind_a_stone_unless_the_player_locks_on_to_him(bool locksOn)
+    {
+        using Field field = new(HeroClass.Bowman);
+        var foe = field.Dummy(8 * Ground.Toward(3), 1000).Self!;
+        var stone = new SceneObject("Stone").Add<BoxCollider>();
+        stone.Transform.Position = field.Home + new Vector3(0, 1.5f, 4);
+        stone.Size = new(2, 3, .8f);
+        if (locksOn) field.Hero.LockedTarget = foe;
+        field.Buttons.Press(new() { HeavyAttack = true });
+        field.Buttons.Hold(true);
+        field.Pass(1);
+        Assert.Same(locksOn ? foe : null, field.Hero.AimTarget);
     }
 
     /// <summary>The view swung to a thrall behind a stone, while a giant threw rocks from the middle of it.</summary>

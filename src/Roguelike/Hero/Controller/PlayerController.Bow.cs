@@ -84,7 +84,8 @@ public sealed partial class PlayerController
         inAimArc ??= candidate => OnScreen(candidate)
             && (InArc(candidate.Position, MeleeStrike.BodyRadius(candidate))
                 || InArc(candidate.ApproachPoint.Position, MeleeStrike.StruckRadius(candidate)));
-        return SkillTargeting.Mark(this, BowShot.Range, inAimArc);
+        // Toward a foe behind a stone, the arrow would leave the line on which the player aims, and be lost.
+        return SkillTargeting.Mark(this, BowShot.Range, inAimArc, inOpen: true);
 
         bool InArc(Vector3 place, float radius) => BowShot.InArc(At, CameraYaw, aimArc, place, radius);
     }
