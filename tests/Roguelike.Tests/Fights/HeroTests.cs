@@ -679,6 +679,8 @@ public sealed class HeroTests
         Assert.True(field.Hero.IsDodging);
         field.Pass(1);
         Assert.Equal(shoots, foe.Health!.CurrentHealth < 1000);
+        // He goes on drawing as long as his player holds the button.
+        Assert.Equal(held, field.Hero.AimDraw > 0);
     }
 
     [Theory]

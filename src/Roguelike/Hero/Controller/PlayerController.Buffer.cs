@@ -118,6 +118,8 @@ public sealed partial class PlayerController
             if (!DodgeReady()) return;
             buffered = BufferedAction.None;
             Run(DodgeRoutine(bufferedMove));
+            // A bowman who keeps his button down draws again after the roll.
+            if (Class == HeroClass.Bowman && lastCommands.HeavyHeld) (buffered, bufferedAt) = (BufferedAction.Heavy, Clock.Now);
             return;
         }
         if (IsGuarding) return;
