@@ -252,6 +252,24 @@ public sealed class HeroTests
         Assert.True(thrall.Transform.Position.Z > field.Home.Z + 2.2f);
     }
 
+    /// <summary>A player rolled just before a bite, as he had learned, but the hero ended his blow first and was bitten.</summary>
+    [Theory]
+    [InlineData(0, .3f, true)]
+    [InlineData(0, 1, false)]
+    [InlineData(6, .3f, false)]
+    public void A_roll_breaks_off_a_blow_only_if_the_hero_would_be_hit(float aside, float landsIn, bool atOnce)
+    {
+        using Field field = new(HeroClass.Axeman);
+        field.Dummy(new(0, 0, 2), 1e6f);
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(.05f);
+        JuiceKit.DangerMarker(field.Home + new Vector3(aside, 0, 0), 2, landsIn);
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(.05f);
+        Assert.Equal(atOnce, field.Hero.IsDodging);
+        Assert.True(float.IsFinite(field.Until(() => field.Hero.IsDodging, 1)));
+    }
+
     /// <summary>A guard broke off the axe's long wind-up, but a roll came a second too late.</summary>
     [Theory]
     [InlineData(HeroClass.Axeman, .4f)]

@@ -14,6 +14,9 @@ public sealed partial class PlayerController
     /// </summary>
     private const float BlowPauseSeconds = 1 / 30f;
 
+    /// <summary>Seconds by which a roll may begin too early to be perfect, and yet break off a blow.</summary>
+    private const float DangerMargin = .15f;
+
     /// <summary>A bit for each slot of the ability bar.</summary>
     private const int AllSlots = 0b11_1111;
 
@@ -57,8 +60,10 @@ public sealed partial class PlayerController
     /// <summary>Whether a roll would have to wait too long for the bow to be drawn far enough to shoot.</summary>
     private bool DrawOutlastsRoll => IsDrawingBow && !inRecovery && looseFrom > bufferedAt + InputBufferWindow && CanRollNow;
 
-    /// <summary>Whether a ring of fire would reach the hero before he has struck. Only a roll saves him from it.</summary>
-    private bool FireComesFirst => Clock.Now >= guardCancelFrom && FireRingWave.Arriving(At, ahead: 1.5f);
+    /// <summary>Whether a ring of fire or a blow of which the ground warns would hit the hero before he has struck and rolled away.</summary>
+    private bool DangerComesFirst =>
+        Clock.Now >= guardCancelFrom
+        && (FireRingWave.Arriving(At, ahead: 1.5f) || DangerMarkerPulse.AnyLands(At, within: Kit.PerfectDodgeWindow + DangerMargin));
 
     /// <summary>Whether the player still holds back a heavy blow, which he may give up for a roll.</summary>
     private bool HoldsBack => lastCommands.HeavyHeld && holdsHeavy;

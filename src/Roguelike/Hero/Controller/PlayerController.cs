@@ -170,7 +170,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         UpdateLockOn(commands);
         if (!ViewOwnedRemotely) TurnViewTowardLock();
         BufferPress(commands);
-        if (actionLocked && CanRollNow && (inRecovery || HoldsBack || FireComesFirst) || DrawOutlastsRoll) CancelActiveAttack();
+        if (actionLocked && CanRollNow && (inRecovery || HoldsBack || DangerComesFirst) || DrawOutlastsRoll) CancelActiveAttack();
         else if (AbilityComesFirst)
         {
             // The hero goes on with what he held back.
