@@ -50,6 +50,8 @@ public sealed class HeroThroughCrowd : Component
             if (-aside.Y < BodyHeight * fighter.Transform.LocalScale.Y && Ground.Flat(aside).Length() < MeleeStrike.BodyRadius(fighter) + Rim)
                 return true;
         }
+        foreach (var big in SceneQuery.All<BodyThinning>())
+            if (big.NearCamera == 0 && big.Hides(eye + toHero, eye, gap: 1)) return true;
         return false;
     }
 }
