@@ -82,21 +82,38 @@ public sealed class FightTests
         Assert.InRange(other.Health.CurrentHealth, 0, 85);
     }
 
-    /// <summary>An army that was sent to burn houses stood at the gate tower until the night was over.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_camp_or_tower_is_passed_by_and_stormed_by_those_sent_there(bool isCamp)
+    [Fact]
+    public void A_camp_that_falls_only_to_orders_is_passed_by_and_stormed_by_those_sent_there()
     {
-        var building = Field.Building(new(0, 0, 3), radius: 1, team: CombatTeam.Enemy);
-        building.Configure(null, initiallyAttackable: true, requiresExplicitOrder: isCamp);
+        var camp = Field.Building(new(0, 0, 3), radius: 1, team: CombatTeam.Enemy);
+        camp.Configure(null, initiallyAttackable: true, requiresExplicitOrder: true);
         var passing = Field.Warrior(new(-5, 0, 0), WarriorType.Builder);
         passing.SetTarget(Field.Destination(new(20, 0, 0)));
         Field.Run(2);
-        Assert.Equal(100, building.Receiver.Health.Snapshot.Current);
-        passing.SetTarget(building.Add<WarriorDestination>());
+        Assert.Equal(100, camp.Receiver.Health.Snapshot.Current);
+        passing.SetTarget(camp.Add<WarriorDestination>());
         Field.Run(4);
-        Assert.InRange(building.Receiver.Health.Snapshot.Current, 0, 99);
+        Assert.InRange(camp.Receiver.Health.Snapshot.Current, 0, 99);
+    }
+
+    /// <summary>
+    /// A chase can lead a warrior past a tower on his way. An army that a player had sent to burn houses stood at the gate tower until the
+    /// night was over.
+    /// </summary>
+    [Theory]
+    [InlineData(-5, false, true)]
+    [InlineData(5, false, false)]
+    [InlineData(-5, true, false)]
+    public void Only_a_bots_warrior_storms_a_tower_on_his_way_and_never_turns_back_to_one(float start, bool isPlayers, bool storms)
+    {
+        var tower = Field.Building(new(0, 0, 3), radius: 1, team: CombatTeam.Team2);
+        var village = new SceneObject("Village").Add<Village>();
+        village.IsLedByPlayer = isPlayers;
+        var warrior = Field.Warrior(new(start, 0, 0), WarriorType.Swordsman);
+        warrior.SetOwnerVillage(village);
+        warrior.SetTarget(Field.Destination(new(30, 0, 0)));
+        Field.Run(4);
+        Assert.Equal(storms, tower.Receiver.Health.Snapshot.Current < 100);
     }
 
     /// <summary>Ten warriors let four defenders slay them while they struck at a gate tower.</summary>

@@ -211,9 +211,9 @@ public sealed class RivalTests
         Assert.Equal(before, view.ViewFocusPosition);
     }
 
-    /// <summary>If this fails, all shells fall on an empty road before or behind the raiders, who run past the gate tower.</summary>
+    /// <summary>If this fails, all shells fall on the village's gate while the raiders storm the tower before it.</summary>
     [Fact]
-    public void Aiming_at_raiders_who_come_to_the_gate_tower_leads_to_where_they_run()
+    public void Aiming_at_raiders_who_come_to_the_gate_tower_leads_to_where_they_storm_it()
     {
         var match = Field.Open("PvPArena");
         var (own, rival, view) = (match.Villages[0], match.Villages[1], Find.First<CameraMove>()!);

@@ -21,7 +21,7 @@ public sealed class CombatObjectiveComponent : Component, ISimulationBehaviour
 
     public DamageReceiverComponent Receiver => Target.Receiver;
 
-    /// <summary>Whether even units that were sent nowhere leave the building alone.</summary>
+    /// <summary>Whether units attack the building only if they were ordered to.</summary>
     public bool RequiresExplicitOrder { get; private set; }
 
     public Transform ApproachPoint => Target.ApproachPoint;

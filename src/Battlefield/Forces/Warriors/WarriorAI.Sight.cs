@@ -23,9 +23,10 @@ public sealed partial class WarriorAI
 
     public CombatTargetComponent? CurrentTarget { get; private set; }
 
-    /// <summary>Whether the warrior would storm a building if he stood at a place.</summary>
+    /// <summary>Whether the warrior would leave his way at a place to storm a building.</summary>
     public bool WouldStorm(CombatTargetComponent building, Vector3 from) =>
-        IsValid(building) && Ground.Distance(building.Position, from) <= warrior.Stats.DetectionRange + building.Radius;
+        IsValid(building) && !HasPassed(building, from)
+        && Ground.Distance(building.Position, from) <= warrior.Stats.DetectionRange + building.Radius;
 
     /// <summary>
     /// Whether the warrior has an enemy to fight. If he can't reach one, he takes another, which spreads warriors along a front, or
@@ -82,7 +83,7 @@ public sealed partial class WarriorAI
         foreach (var target in Seen)
         {
             var distance = Ground.DistanceSquared(Transform.Position, target.Position);
-            if (distance < least && target != ignoredFoe && IsValid(target)
+            if (distance < least && target != ignoredFoe && IsValid(target) && !HasPassed(target, Transform.Position)
                 && !(marches && DistanceTo(target) > warrior.EffectiveAttackRange)) (nearest, least) = (target, distance);
         }
         Seen.Clear();
@@ -90,8 +91,16 @@ public sealed partial class WarriorAI
     }
 
     /// <summary>
-    /// Whether the warrior may fight a target. Of buildings he attacks only the one that he was sent to: an army on its way to a village's
-    /// houses would lose half of a night at the tower before them.
+    /// Whether a building lies behind a warrior who is on his way to another place. A chase can lead him past a tower, and he would turn
+    /// back to it although his way is free.
+    /// </summary>
+    private bool HasPassed(CombatTargetComponent target, Vector3 from) =>
+        target.Objective != null && warrior.Destination.OrNull() is { } goal && goal.Owner != target.Owner
+        && Ground.Distance(target.Position, goal.Position) > Ground.Distance(from, goal.Position) + target.Radius;
+
+    /// <summary>
+    /// Whether the warrior may fight a target. Some strongholds are only attacked by warriors who were sent there, and a player's people pass
+    /// by all others as well: on their way to a village's houses they would lose half of a night at the tower before them.
     /// </summary>
     private bool IsValid(CombatTargetComponent? target)
     {
@@ -99,7 +108,8 @@ public sealed partial class WarriorAI
         var objective = target.Objective;
         if (objective == null) return !IsWalkingAway(target);
         return objective.IsAttackable
-            && (warrior.Destination.OrNull() is { } goal ? goal.Owner == target.Owner : !objective.RequiresExplicitOrder);
+            && (TargetDestination != null && TargetDestination.Owner == target.Owner
+                || !objective.RequiresExplicitOrder && (warrior.Destination == null || warrior.OwnerVillage.OrNull() is not { IsLedByPlayer: true }));
     }
 
     /// <summary>
