@@ -107,7 +107,8 @@ public sealed partial class BattleInterface
 
     private void ShowStandings(bool night)
     {
-        (hud.Standings!.Night, hud.Standings.IsLastNight) = (night, LastNightSeconds >= 0);
+        hud.Standings!.Night = night;
+        hud.Standings.ShowLastNight(LastNightSeconds);
         for (var place = 0; place < plaques.Length; place++)
         {
             var village = match!.Villages[place];

@@ -96,7 +96,7 @@ public sealed class PageTests : IDisposable
         Judge(hud, "end");
         BattleHud watched = new();
         Show(watched);
-        watched.Compare(4).IsLastNight = true;
+        watched.Compare(4).ShowLastNight(0);
         watched.ShowOnlooker("Your village has fallen. You can watch or leave");
         Judge(watched, "watched");
     }
@@ -112,7 +112,7 @@ public sealed class PageTests : IDisposable
     {
         Screen.Resize(width, height);
         BattleHud hud = new();
-        if (villages > 1) hud.Compare(villages).IsLastNight = true;
+        if (villages > 1) hud.Compare(villages).ShowLastNight(0);
         hud.Lay(width, height);
         for (var count = 1; count <= DefaultBuffs.Buffs.Count; count++)
         {

@@ -800,12 +800,13 @@ public sealed class RivalTests
     }
 
     [Fact]
-    public void A_player_can_read_that_it_is_the_last_night_after_the_notice_has_gone()
+    public void A_player_can_read_when_the_last_night_comes_and_that_it_has_after_the_notice_has_gone()
     {
         var match = Field.Open("PvPArena");
         var hud = ShowMatch(match);
         SceneSimulation.Find(match)!.SetScale(60);
-        RunUntil(SuddenDeath.StartSeconds - 5);
+        RunUntil(SuddenDeath.StartSeconds - 70);
+        Assert.Contains(Texts(), static text => text.StartsWith("1:0"));
         Assert.DoesNotContain("LAST NIGHT", Texts());
         RunUntil(SuddenDeath.StartSeconds + 60);
         Assert.Contains("LAST NIGHT", Texts());

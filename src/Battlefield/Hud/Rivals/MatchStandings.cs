@@ -11,6 +11,7 @@ public sealed class MatchStandings
 
     private readonly Image sky;
     private readonly Label lastNight;
+    private int countdown;
 
     public MatchStandings(Box parent, int villages)
     {
@@ -32,7 +33,6 @@ public sealed class MatchStandings
         lastNight.Box.Place(Anchor.Right, Anchor.Middle, new(middle, -22), new(SkyWidth - 8, 48));
         lastNight.Style = lastNight.Style with { Wraps = true, LineSpacing = -20 };
         lastNight.BestFit(14);
-        LocalizedText.Set(lastNight, "LAST NIGHT");
         lastNight.Owner.SetActive(false);
     }
 
@@ -48,15 +48,24 @@ public sealed class MatchStandings
         set => sky.Sprite = StoneBronzeUiTheme.Skin.Sprite(value ? "battleIcons/moon" : "battleIcons/sun");
     }
 
-    /// <summary>Whether the last night has begun. The words stay, for a player who missed the notice.</summary>
-    public bool IsLastNight
+    /// <summary>
+    /// Shows below the sun how long it is until the last night, and then that it has begun, for a player who missed the notices.
+    /// </summary>
+    /// <param name="seconds">Seconds since then, below 0 before it; null in a battle without a last night.</param>
+    public void ShowLastNight(double? seconds)
     {
-        set
+        var isShown = seconds != null;
+        if (lastNight.Owner.ActiveSelf != isShown)
         {
-            if (lastNight.Owner.ActiveSelf == value) return;
-            lastNight.Owner.SetActive(value);
-            sky.Box.Position = sky.Box.Position with { Y = value ? 24 : 0 };
-            sky.Box.ExtraSize = new(value ? 44 : 64);
+            lastNight.Owner.SetActive(isShown);
+            sky.Box.Position = sky.Box.Position with { Y = isShown ? 24 : 0 };
+            sky.Box.ExtraSize = new(isShown ? 44 : 64);
+            countdown = -1;
         }
+        var left = (int)Math.Ceiling(Math.Max(-(seconds ?? 0), 0));
+        if (!isShown || countdown == left) return;
+        countdown = left;
+        if (left == 0) LocalizedText.Set(lastNight, "LAST NIGHT");
+        else LocalizedText.SetLiteral(lastNight, $"{left / 60}:{left % 60:00}");
     }
 }
