@@ -293,7 +293,7 @@ public sealed class HeroTests
     /// <summary>Players who rolled early in a long blow and clicked on were struck, because their press had been forgotten.</summary>
     [Theory]
     [InlineData(false, 1.1f)]
-    [InlineData(true, .7f)]
+    [InlineData(true, .2f)]
     public void A_roll_follows_the_blow_during_which_it_was_pressed(bool isWhirlwind, float within)
     {
         using Field field = new(HeroClass.Axeman);

@@ -152,7 +152,7 @@ public sealed partial class PlayerController
             if (visual != null) visual.LocalRotation = Rotations.About(Vector3.UnitY, elapsed / WhirlwindSeconds * 720);
             if (!struck && elapsed >= WhirlwindContact)
             {
-                struck = true;
+                struck = inRecovery = true;
                 StrikeWhirlwind();
             }
             yield return Wait.Frame;
