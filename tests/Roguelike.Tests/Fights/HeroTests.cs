@@ -652,8 +652,9 @@ public sealed class HeroTests
     /// <summary>A player lost two thirds of his health to two thralls before him, past whom every arrow flew at a giant.</summary>
     [Theory]
     [InlineData(1.5f, true)]
-    [InlineData(8, false)]
-    public void A_tap_of_the_bow_shoots_at_a_giant_unless_a_foe_stands_beside_the_hero(float thrallAt, bool thrallHit)
+    [InlineData(7, true)]
+    [InlineData(10, false)]
+    public void A_tap_of_the_bow_shoots_at_a_giant_unless_a_foe_is_near_the_hero(float thrallAt, bool thrallHit)
     {
         using Field field = new(HeroClass.Bowman);
         var thrall = field.Dummy(new(1, 0, thrallAt), 1000).Get<HealthComponent>()!;

@@ -9,7 +9,7 @@ public sealed partial class PlayerController
     private const float ScatterSpacing = .04f;
 
     /// <summary>Metres within which a foe is so close that a tap shoots at him before all others.</summary>
-    private const float BowElbowRoom = 3;
+    private const float BowElbowRoom = 8;
 
     /// <summary>Number of arrows after which a player who has never drawn the bow fully is told to.</summary>
     private const int WeakArrows = 6;
@@ -34,7 +34,7 @@ public sealed partial class PlayerController
     /// <summary>Foe at which the held shot would fly.</summary>
     public CombatTargetComponent? AimTarget { get; private set; }
 
-    /// <summary>A foe beside the hero, or else the most dangerous one in view.</summary>
+    /// <summary>A foe near the hero, or else the most dangerous one in view.</summary>
     private CombatTargetComponent? BowTarget =>
         SkillTargeting.Prey(this, BowElbowRoom, OnScreen, inOpen: true).OrNull() ?? SkillTargeting.Mark(this, BowShot.Range, OnScreen);
 
