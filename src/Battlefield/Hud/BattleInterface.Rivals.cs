@@ -24,9 +24,12 @@ public sealed partial class BattleInterface
     /// <summary>Seconds from the start of the last night to a warning, and its words.</summary>
     private static readonly (double At, string Words)[] NightWarnings =
     [
+        // Players plan for it from the beginning.
+        (45 - SuddenDeath.StartSeconds, "When the clock runs out, most houses win"),
         (-90, "At nightfall fire comes to every village"),
-        // There is still time for an attack on a few houses.
+        // There is still time for an attack on a few houses. A click may replace the notice.
         (-75, "Most houses win the last night. If equal, most gold"),
+        (-40, "Most houses win the last night. If equal, most gold"),
         (0, "The last night: houses burn until one side is left"),
         // A player who was busy elsewhere still wonders why his houses burn.
         (45, "The last night: houses burn until one side is left"),

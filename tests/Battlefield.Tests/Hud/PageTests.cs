@@ -44,6 +44,7 @@ public sealed class PageTests : IDisposable
         "They'll wait outside. Send the others it needs",
         "The last night: houses burn until one side is left", "Burn your rivals' houses. The last side standing wins",
         "Leave now and you lose. Press again to give up", "Higher towers last longer. New ones earn more gold",
+        "When the clock runs out, most houses win",
     ];
 
     public static TheoryData<int, int, UiLanguage> Screens => new(

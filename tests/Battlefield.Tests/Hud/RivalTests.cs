@@ -827,6 +827,8 @@ public sealed class RivalTests
         var match = Field.Open("PvPArena");
         var hud = ShowMatch(match);
         SceneSimulation.Find(match)!.SetScale(60);
+        Frames.Until(() => hud.CurrentNotice == "When the clock runs out, most houses win");
+        Assert.InRange(match.DayNight.Cycle.Read().ElapsedSeconds, 0, 90);
         Frames.Until(() => hud.CurrentNotice.EndsWith("If equal, most gold", StringComparison.Ordinal));
         match.Villages[0].Purse!.AddResources(100_000);
         foreach (var village in match.Villages)
