@@ -9,9 +9,10 @@ public sealed partial class UlmarRock : Component
     private const float BoulderScale = .7f;
 
     /// <summary>
-    /// Metres from the camera within which it isn't drawn. A boulder from behind would hide the hero just as the next blow comes.
+    /// Metres from the camera within which it isn't drawn. A boulder from behind would hide the hero just as the next blow comes. The camera
+    /// never comes as near to the hero himself, so that his own stones stay in the picture.
     /// </summary>
-    private const float NearCamera = 2.5f;
+    private const float NearCamera = 2;
 
     /// <summary>The boulders that giants throw.</summary>
     public static readonly Template Boulder = new("UlmarRock", static made =>
@@ -28,6 +29,7 @@ public sealed partial class UlmarRock : Component
 
     private CombatTargetComponent? owner;
     private RigidBody? body;
+    private Renderer? shown;
     private DangerMarkerPulse? warning;
     private float damage, fireBurn;
     private double thrownAt, nextTrail;
@@ -149,7 +151,7 @@ public sealed partial class UlmarRock : Component
 
     protected override void OnEnable()
     {
-        body = Get<RigidBody>();
+        (body, shown) = (Get<RigidBody>(), Get<Renderer>());
         Flying.Add(this);
         if (RoguelikeNetworkManager.IsRemoteClient) Whirr(Size >= BoulderScale);
     }
@@ -168,7 +170,6 @@ public sealed partial class UlmarRock : Component
 
     protected override void OnLateUpdate()
     {
-        var shown = Get<Renderer>();
         var view = Camera.Main;
         if (shown != null && view != null) shown.ForcedOff = Vector3.Distance(view.Transform.Position, Transform.Position) < NearCamera;
     }
