@@ -47,11 +47,10 @@ public sealed class HeroThroughCrowd : Component
             var share = Vector3.Dot(Ground.Flat(toFighter), Ground.Flat(toHero)) / Ground.Flat(toHero).LengthSquared();
             if (share is < Nearest or > Farthest) continue;
             var aside = toFighter - share * toHero;
-            if (-aside.Y < BodyHeight * fighter.Transform.LocalScale.Y && Ground.Flat(aside).Length() < MeleeStrike.BodyRadius(fighter) + Rim)
-                return true;
+            if (-aside.Y < BodyHeight && Ground.Flat(aside).Length() < MeleeStrike.BodyRadius(fighter) + Rim) return true;
         }
         foreach (var big in SceneQuery.All<BodyThinning>())
-            if (big.NearCamera == 0 && big.Hides(eye + toHero, eye, gap: 1)) return true;
+            if (big.HidesHero) return true;
         return false;
     }
 }

@@ -55,20 +55,8 @@ public sealed class BodyThinning : Component
     /// <summary>Whether the body stays as it is even while it hides the hero.</summary>
     public bool IsOff { get; set; }
 
-    /// <summary>Whether a joint stands between an eye and a fighter's chest, at least so many metres before the chest.</summary>
-    public bool Hides(Vector3 chest, Vector3 eye, float gap)
-    {
-        if (body == null) return false;
-        var way = chest - eye;
-        var (distance, ahead) = (way.Length(), way.Unit());
-        foreach (var joint in body.Bones)
-        {
-            var toJoint = joint!.Position - eye;
-            var along = Vector3.Dot(toJoint, ahead);
-            if (along > 0 && along < distance - gap && (toJoint - along * ahead).Length() < CameraRadius + Girth) return true;
-        }
-        return false;
-    }
+    /// <summary>Whether the body stands between the camera and the hero.</summary>
+    public bool HidesHero => NearCamera == 0 && thinning > 0;
 
     protected override void OnStart()
     {
