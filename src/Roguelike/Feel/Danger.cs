@@ -15,28 +15,13 @@ public readonly record struct Danger(Danger.Kind Shape, Vector3 At, Vector3 Way,
     /// <summary>Whether no guard stops the blow.</summary>
     public bool Unblockable { get; init; }
 
-    public static Danger Ring(Vector3 at, float radius, float seconds = 0) => new(Kind.Ring, at, Vector3.UnitZ, radius, 0, seconds);
+    public static Danger Ring(Vector3 at, float radius, float seconds) => new(Kind.Ring, at, Vector3.UnitZ, radius, 0, seconds);
 
-    public static Danger Sweep(Vector3 at, Vector3 way, float radius, float arc, float seconds = 0) =>
+    public static Danger Sweep(Vector3 at, Vector3 way, float radius, float arc, float seconds) =>
         new(Kind.Sweep, at, way, radius, arc, seconds);
 
-    public static Danger Lane(Vector3 from, Vector3 way, float length, float width, float seconds = 0) =>
+    public static Danger Lane(Vector3 from, Vector3 way, float length, float width, float seconds) =>
         new(Kind.Lane, from, way, length, width, seconds);
-
-    /// <summary>Whether a fighter who stands at a place is in the area, if only with a foot.</summary>
-    public bool Covers(Vector3 place)
-    {
-        const float foot = .4f;
-        var offset = Ground.Flat(place - At);
-        if (Shape == Kind.Lane)
-        {
-            var way = Ground.Flat(Way).Unit();
-            var along = Vector3.Dot(way, offset);
-            return along >= 0 && along <= Reach + foot && (offset - way * along).Length() <= Breadth / 2 + foot;
-        }
-        return offset.Length() <= Reach + foot
-            && (Shape == Kind.Ring || offset.Length() <= foot || Angles.Between(Way, offset) <= Breadth / 2);
-    }
 
     /// <summary>Returns the same area with a time of 0, which tells other machines to remove its warning.</summary>
     public Danger Over() => this with { Seconds = 0 };

@@ -65,56 +65,6 @@ public sealed class BlowAreaTests : IDisposable
         Assert.Equal(hurts, field.Hero.Health.CurrentHealth < before);
     }
 
-    /// <summary>
-    /// Rolls at the last moment were perfect only with some blows, and sometimes with a fire that then burned the hero all the same.
-    /// </summary>
-    /// <param name="aside">Where the hero rolls and then runs on: 1 is to his right, -1 to his left, and 0 away from the foe.</param>
-    [Theory]
-    [InlineData("thrall's cut", 1, true)]
-    [InlineData("giant's slam", 1, true)]
-    [InlineData("whirl", 0, true)]
-    [InlineData("boulder", 1, true)]
-    [InlineData("millstone", 1, true)]
-    [InlineData("millstone", 0, false)]
-    [InlineData("forge", 0, true)]
-    [InlineData("smith's breath", 1, true)]
-    [InlineData("sweep", 0, true)]
-    [InlineData("spin", 1, true)]
-    [InlineData("thrust", 1, true)]
-    [InlineData("leap", 0, true)]
-    [InlineData("bite", 1, true)]
-    [InlineData("flame", 1, true)]
-    [InlineData("volley", 1, true)]
-    [InlineData("fire to all sides", 0, true)]
-    [InlineData("fire to all sides", 1, true)]
-    [InlineData("fire to all sides", -1, false)]
-    public void A_roll_at_the_last_moment_is_perfect_unless_the_blow_hurts_all_the_same(string blow, int aside, bool perfect)
-    {
-        const float early = .1f;
-        var started = Clock.Now;
-        var (_, lands) = Begin(blow);
-        field.Until(lands, 30);
-        var wounds = 0;
-        field.Hero.Events.Wounded += _ => wounds++;
-        Assert.True(float.IsFinite(field.Until(() => wounds > 0)));
-        var seconds = (float)(Clock.Now - started);
-
-        // The same again, but now the hero knows when the blow will land.
-        field.Dispose();
-        field = Open();
-        started = Clock.Now;
-        Begin(blow);
-        field.Until(() => Clock.Now - started > seconds - early, 30);
-        (wounds, var dodges) = (0, 0);
-        field.Hero.Events.Wounded += _ => wounds++;
-        field.Hero.Events.PerfectDodged += () => dodges++;
-        field.Buttons.Move(new(aside, Math.Abs(aside) - 1));
-        field.Buttons.Press(new() { Dodge = true });
-        // Ground that the blow has set on fire leaves him this long to get off it.
-        field.Pass(.8f);
-        Assert.Equal((perfect, !perfect), (dodges > 0, wounds > 0));
-    }
-
     private static Field Open()
     {
         Field field = new();

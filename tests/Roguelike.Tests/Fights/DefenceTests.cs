@@ -29,28 +29,6 @@ public sealed class DefenceTests
         Assert.Equal(100, field.Hero.Health!.CurrentHealth);
     }
 
-    /// <summary>
-    /// Heroes who rolled about in the smith's breath read PERFECT when a thrall struck beside them. Ground that burned already doesn't
-    /// matter.
-    /// </summary>
-    [Theory]
-    [InlineData(2, true)]
-    [InlineData(9, false)]
-    public void A_roll_from_a_blow_is_only_perfect_if_it_ends_outside_a_breath_of_fire(float breadth, bool perfect)
-    {
-        using Field field = new();
-        HazardPatch.Spawn(field.Home, 1, damagePerTick: 1, lifetime: 9);
-        var thrall = field.Dummy(new(0, 0, 1.7f), 1000);
-        thrall.Enabled = true;
-        field.Until(() => thrall.IsWindingUp && thrall.StrikeAt - Clock.Now <= .1f);
-        var fire = BurnZone.Add(field.Home, breadth, seconds: 2);
-        field.Buttons.Move(Vector2.UnitX);
-        field.Buttons.Press(new() { Dodge = true });
-        field.Pass(.4f);
-        fire.Remove();
-        Assert.Equal(perfect, field.Hero.CounterWindowOpen);
-    }
-
     [Theory]
     [InlineData(HeroClass.Swordsman, true)]
     [InlineData(HeroClass.Axeman, false)]

@@ -188,52 +188,6 @@ public sealed class FireBossTests
         Assert.Equal(burnt ? 80 : 100, field.Hero.Health!.CurrentHealth);
     }
 
-    /// <summary>
-    /// The fire reached those who rolled aside, or waited for the end of their own blow, although they had rolled when its mark told them.
-    /// </summary>
-    /// <param name="aside">Where he rolls: 0 is into the fire, 90 to his right.</param>
-    /// <param name="closes">How much larger than the mark the ring that closes on it is when he rolls.</param>
-    [Theory]
-    [InlineData(HeroClass.Swordsman, 3.3f, 0, false, .07f, true)]
-    [InlineData(HeroClass.Swordsman, 6, 90, false, .07f, true)]
-    [InlineData(HeroClass.Swordsman, 3.3f, 0, true, .07f, true)]
-    [InlineData(HeroClass.Axeman, 3.3f, 0, true, .07f, true)]
-    [InlineData(HeroClass.Axeman, 4.5f, 90, true, .07f, true)]
-    [InlineData(HeroClass.Bowman, 6, 180, true, .07f, true)]
-    [InlineData(HeroClass.Abrek, 4.5f, 180, true, .07f, true)]
-    [InlineData(HeroClass.Swordsman, 6, 90, false, .35f, false)]
-    public void A_roll_just_before_the_mark_of_a_ring_of_fire_is_full_passes_it(
-        HeroClass heroClass, float away, float aside, bool strikes, float closes, bool passes)
-    {
-        foreach (var rages in new[] { false, true })
-        {
-            using Field field = new(heroClass);
-            var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, away));
-            SarmakBoss.Make(giant);
-            giant.Get<SarmakBoss>()!.Enabled = false;
-            field.Pass(.3f);
-            field.Hero.Transform.Position = field.Home;
-            var moves = Find.First<SarmakMoves>()!;
-            moves.Raging = rages;
-            moves.Run(moves.Play("ring"));
-            var (wounds, dodges) = (0, 0);
-            field.Hero.Events.Wounded += _ => wounds++;
-            field.Hero.Events.PerfectDodged += () => dodges++;
-            Game.Step();
-            var mark = Find.Named("DangerCloser")!.Transform;
-            Assert.True(float.IsFinite(field.Until(() => mark.LocalScale.X < 1 + closes)));
-            if (strikes) field.Buttons.Press(new() { HeavyAttack = true });
-            Game.Step();
-            var stick = Ground.Toward(aside);
-            field.Buttons.Move(new(stick.X, stick.Z));
-            field.Buttons.Press(new() { Dodge = true });
-            field.Pass(.1f);
-            field.Buttons.Move(default);
-            field.Pass(1.5f);
-            Assert.Equal((passes, !passes), (dodges > 0, wounds > 0));
-        }
-    }
-
     /// <summary>The ring goes on beyond its mark, and burned players who had left that as they were told.</summary>
     [Fact]
     public void Players_are_told_how_to_pass_a_ring_of_fire_until_one_has_done_so()
@@ -576,62 +530,6 @@ public sealed class FireBossTests
         Assert.True(shine.Enabled);
         SarmakBoss.ShowDeath(moves);
         Assert.False(shine.Enabled);
-    }
-
-    /// <summary>The throat stayed covered if the bite closed on a kinsman, or if the hero had rolled far away.</summary>
-    [Theory]
-    [InlineData(HeroClass.Swordsman, .05f)]
-    [InlineData(HeroClass.Swordsman, .2f)]
-    [InlineData(HeroClass.Swordsman, .3f)]
-    [InlineData(HeroClass.Swordsman, .33f)]
-    [InlineData(HeroClass.Axeman, .3f)]
-    [InlineData(HeroClass.Abrek, .3f)]
-    [InlineData(HeroClass.Abrek, .4f)]
-    [InlineData(HeroClass.Swordsman, .05f, true)]
-    public void A_perfect_dodge_of_its_bite_bares_the_throat(HeroClass heroClass, float secondsBefore, bool hitsKinsman = false)
-    {
-        using Field field = new(heroClass);
-        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));
-        SarmakBoss.Make(giant);
-        field.Pass(1);
-        if (hitsKinsman)
-            FighterTemplates.Kinsman.Spawn(field.Home + new Vector3(.8f, 0, 0), Quaternion.Identity).Get<AllyFollower>()!.Enabled = false;
-        var dodges = 0;
-        field.Hero.Events.PerfectDodged += () => dodges++;
-        var moves = Find.First<SarmakMoves>()!;
-        moves.Run(moves.Play("bite"));
-        field.Until(() => SarmakMoves.BiteIn(field.Hero.Transform.Position) is > 0 and var left && left < secondsBefore);
-        field.Buttons.Move(-Vector2.UnitX);
-        field.Buttons.Press(new() { Dodge = true });
-        field.Pass(secondsBefore + .1f);
-        Assert.Equal((1, true), (dodges, giant.Get<SarmakBoss>()!.ThroatBared));
-    }
-
-    /// <summary>A thrall on the way stopped the hero and took the blow, although he had locked on to the serpent.</summary>
-    [Theory]
-    [InlineData(HeroClass.Swordsman)]
-    [InlineData(HeroClass.Abrek)]
-    public void A_counter_reaches_the_bared_throat_past_a_thrall(HeroClass heroClass)
-    {
-        using Field field = new(heroClass);
-        var (giant, life) = Raise(field, FighterTemplates.Giant, new(0, 0, 4));
-        SarmakBoss.Make(giant);
-        field.Buttons.Press(new() { ToggleLockOn = true });
-        field.Pass(1);
-        var moves = Find.First<SarmakMoves>()!;
-        moves.Run(moves.Play("bite"));
-        field.Pass(.88f);
-        field.Buttons.Move(-Vector2.UnitX);
-        field.Buttons.Press(new() { Dodge = true });
-        field.Pass(.3f);
-        Assert.True(field.Hero.CounterWindowOpen && giant.Get<SarmakBoss>()!.ThroatBared);
-        Assert.Equal(giant.Self, field.Hero.LockedTarget);
-        var (hero, throat) = (field.Hero.Transform.Position, moves.Rig.Throat!.Position);
-        field.Dummy(hero + 1.4f * Ground.Flat(throat - hero).Unit() - field.Home, 1000);
-        field.Buttons.Move(default);
-        field.Buttons.Press(new() { LightAttack = true });
-        field.Pass(.5f);
-        Assert.InRange(life.CurrentHealth, 0, 850);
     }
 
     /// <summary>The fire came out of the back of its head when a hero ran behind it in time.</summary>

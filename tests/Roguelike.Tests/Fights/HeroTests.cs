@@ -167,28 +167,6 @@ public sealed class HeroTests
         Assert.Equal(0, HeroProtection.For(field.Hero.Owner).Evasion);
     }
 
-    /// <summary>A thrall who struck at a kinsman, with his back to the hero, made every roll behind him perfect.</summary>
-    [Theory]
-    [InlineData(false, 1)]
-    [InlineData(true, 0)]
-    public void A_dodge_is_perfect_only_if_the_blow_comes_the_heros_way(bool strikesAnother, int perfect)
-    {
-        using Field field = new();
-        var thrall = field.Dummy(new(0, 0, 2), 1000);
-        if (strikesAnother)
-        {
-            field.Dummy(new(0, 0, 3.5f), 1000).ChangeSides(field.Hero.Targetable!.Team);
-            thrall.Transform.Rotation = Quaternion.Identity;
-        }
-        thrall.Enabled = true;
-        var slipped = 0;
-        field.Hero.Events.PerfectDodged += () => slipped++;
-        Assert.True(float.IsFinite(field.Until(() => thrall.IsWindingUp && thrall.StrikeAt - Clock.Now < .2f)));
-        field.Buttons.Press(new() { Dodge = true });
-        field.Pass(.1f);
-        Assert.Equal((true, perfect), (field.Hero.IsDodging, slipped));
-    }
-
     /// <summary>A player who joins late may hear of the fire on a blade before he knows the hero's class.</summary>
     [Fact]
     public void A_blade_burns_on_in_the_hand_of_another_class()

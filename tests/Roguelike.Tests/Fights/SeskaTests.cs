@@ -86,71 +86,6 @@ public sealed class SeskaTests
         Assert.True(isMarked);
     }
 
-    /// <summary>An abrek has no guard to parry with. He once dodged her blade again and again, and her mail still halved all his blows.</summary>
-    [Theory]
-    [InlineData(HeroClass.Abrek, .1f, true)]
-    [InlineData(HeroClass.Abrek, .3f, false)]
-    [InlineData(HeroClass.Swordsman, .1f, false)]
-    public void Only_a_hero_who_cannot_parry_exposes_the_knees_by_dodging_her_blade(HeroClass heroClass, float secondsBefore, bool exposed)
-    {
-        using Field field = new(heroClass);
-        var she = Stand(field, new(0, 0, 4));
-        she.Run(she.Sweeps(1, spinLast: false));
-        field.Until(() => SeskaMoves.BlowIn(field.Home) is > 0 and var seconds && seconds < secondsBefore);
-        field.Buttons.Press(new() { Dodge = true });
-        field.Pass(.05f);
-        Assert.Equal(exposed, she.KneesExposed);
-    }
-
-    /// <summary>
-    /// The game called a dodge perfect, but her knees stayed covered if it came in the very last moment, if it came early, or if a thrall's
-    /// blow had made it perfect before.
-    /// </summary>
-    [Theory]
-    [InlineData(HeroClass.Abrek, "sweep", .02f)]
-    [InlineData(HeroClass.Abrek, "sweep", .1f)]
-    [InlineData(HeroClass.Abrek, "sweep", .3f)]
-    [InlineData(HeroClass.Abrek, "sweep", .3f, true)]
-    [InlineData(HeroClass.Abrek, "thrust", .02f)]
-    [InlineData(HeroClass.Abrek, "spin", .1f)]
-    [InlineData(HeroClass.Swordsman, "spin", .1f)]
-    [InlineData(HeroClass.Swordsman, "leap", .02f)]
-    [InlineData(HeroClass.Swordsman, "leap", .3f)]
-    public void A_perfect_dodge_exposes_the_knees_once_unless_the_hero_could_have_parried(
-        HeroClass heroClass, string blow, float secondsBefore, bool isPerfectAlready = false)
-    {
-        var lands = float.PositiveInfinity;
-        Fight(ref lands, out _, out _);
-        Fight(ref lands, out var dodges, out var exposed);
-        Assert.Equal((1, 1), (dodges, exposed));
-
-        // At first the hero stands still, to learn when the blow lands.
-        void Fight(ref float lands, out int dodges, out int exposed)
-        {
-            using Field field = new(heroClass);
-            field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
-            var she = Stand(field, new(0, 0, blow == "leap" ? 11 : 4));
-            she.Damage = 20;
-            var (perfect, opened) = (0, 0);
-            field.Hero.Events.PerfectDodged += () => perfect++;
-            she.Beat += (beat, _) => opened += beat == "knees-exposed" ? 1 : 0;
-            she.Run(blow switch
-            {
-                "sweep" => she.Sweeps(1, spinLast: false),
-                "thrust" => she.Thrust(),
-                "spin" => she.Spin(),
-                _ => she.Leap(),
-            });
-            var waited = field.Until(() => field.Hero.Health.CurrentHealth < 1000, lands - secondsBefore);
-            if (float.IsFinite(waited)) lands = waited;
-            field.Buttons.Press(new() { Dodge = true });
-            field.Pass(.02f);
-            if (isPerfectAlready) field.Hero.SlippedRivalBlow(field.Dummy(new(5, 0, 0), 100).Self!);
-            field.Pass(1);
-            (dodges, exposed) = (perfect, opened);
-        }
-    }
-
     /// <summary>Blows at her guard once looked as if they had missed her.</summary>
     [Fact]
     public void A_hero_is_told_that_Seskas_guard_stopped_his_blow()
@@ -214,11 +149,11 @@ public sealed class SeskaTests
     [Fact]
     public void Her_knees_are_called_out_until_the_hero_can_strike_them()
     {
-        using Field field = new(HeroClass.Abrek);
+        using Field field = new();
         field.Hero.Events.PerfectDodged += () => DamagePopup.SpawnText(field.Hero.Transform.Position + 2 * Vector3.UnitY, "OATH", default, .08f);
-        var she = Stand(field, new(0, 0, 1.9f));
-        she.Run(she.Sweeps(1, spinLast: false));
-        field.Until(() => SeskaMoves.BlowIn(field.Home) is > 0 and < .1f);
+        var she = Stand(field, new(0, 0, 11));
+        she.Run(she.Leap());
+        field.Until(() => SeskaMoves.LandingIn(field.Home) is > 0 and < .1f);
         field.Buttons.Press(new() { Dodge = true });
         field.Pass(.5f);
         Assert.True(she.KneesExposed);

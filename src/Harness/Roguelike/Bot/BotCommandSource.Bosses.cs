@@ -23,8 +23,8 @@ public sealed partial class BotCommandSource
     }
 
     /// <summary>
-    /// Rolls away from where the steel giant lands or spins, and guards when her sword comes down, or rolls if the hero has no guard.
-    /// Returns whether the hero is busy with that.
+    /// Rolls away from where the steel giant lands or spins, and guards when her sword comes down. Returns whether the hero is busy with
+    /// that.
     /// </summary>
     private bool EvadeSwordGiant(ref PlayerCommands commands, Vector3 toTarget)
     {
@@ -42,13 +42,8 @@ public sealed partial class BotCommandSource
             return true;
         }
         var secondsToBlow = SeskaMoves.BlowIn(Position);
-        if (!hero.Kit.CanBlock && secondsToBlow is >= 0 and <= .14f && hero.DodgeReady())
-        {
-            Roll(ref commands, ChooseSide(away));
-            return true;
-        }
         // A blow lands in the first frame after it is due, so the guard stays up a little longer.
-        if (hero.Kit.CanBlock && secondsToBlow is >= 0 and <= .14f) steelGuardUntil = Now + secondsToBlow + .05f;
+        if (secondsToBlow is >= 0 and <= .14f) steelGuardUntil = Now + secondsToBlow + .05f;
         if (Now <= steelGuardUntil)
         {
             if (hero.GuardBroken) return false;

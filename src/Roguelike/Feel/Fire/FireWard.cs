@@ -28,18 +28,15 @@ public static class FireWard
     /// <summary>Hits an arc with fire. Heroes who are really hurt by it go on burning. Returns the health that it cost.</summary>
     /// <param name="burnPerSecond">Damage of that burning each second, or 0 for none.</param>
     /// <param name="what">Name of the attack for the log.</param>
-    /// <param name="isTick">Whether it is a moment of fire that burns for a while.</param>
-    /// <param name="burnt">Gets the heroes who were really hurt.</param>
     public static float Arc(
         CombatTargetComponent? attacker, Vector3 origin, Vector3 forward, float range, float arc, float damage,
-        float burnPerSecond, float knockback, bool heavy, string what, bool unblockable = false, bool isTick = false,
-        List<PlayerController>? burnt = null)
+        float burnPerSecond, float knockback, bool heavy, string what, bool unblockable = false)
     {
         Struck.Clear();
         var dealt = MeleeStrike.ArcDamage(
             attacker, origin, forward, range, arc, damage, canEvade: true, hitTargets: null, crit: false, knockback, ScaleAndRecord,
-            heavy, unblockable, isTick: isTick);
-        IgniteStruck(damage, burnPerSecond, what, burnt);
+            heavy, unblockable);
+        IgniteStruck(damage, burnPerSecond, what);
         return dealt;
     }
 
@@ -99,14 +96,13 @@ public static class FireWard
         return DamageScale(victim);
     }
 
-    private static void IgniteStruck(float raw, float burnPerSecond, string what, List<PlayerController>? burnt = null)
+    private static void IgniteStruck(float raw, float burnPerSecond, string what)
     {
         foreach (var (hero, healthBefore) in Struck)
         {
             if (hero == null || hero.Health == null || hero.Targetable == null) continue;
             var lost = healthBefore - hero.Health.CurrentHealth;
             if (lost <= 0 || hero.IsGuarding) continue;
-            burnt?.Add(hero);
             Log.Info(
                 $"[Roguelike] fire damage taken: {what} {raw:0} -> {lost:0} on {hero.Name} (ward x{DamageScale(hero.Targetable):0.00})");
             if (burnPerSecond > 0) Burning.Ignite(hero.Targetable, burnPerSecond, 0);

@@ -9,12 +9,6 @@ public sealed class FireRingWave : Component
     /// <summary>Metres behind the front within which it still burns.</summary>
     private const float FrontDepth = 1.1f;
 
-    /// <summary>
-    /// Seconds before the fire reaches a hero in which he may begin to roll. They are many, since its mark is full before the fire gets to
-    /// its edge.
-    /// </summary>
-    private const float RollWindow = .45f;
-
     private const int FlameCount = 48;
 
     private static readonly List<FireRingWave> Active = [];
@@ -92,12 +86,10 @@ public sealed class FireRingWave : Component
             var target = hero.Targetable;
             if (target == null || !target.IsAlive || heroesPassed.Contains(target)) continue;
             var distance = Ground.Distance(target.Position, Transform.Position);
-            // A roll aside carries him away from the fire, which would otherwise reach him when it is over.
-            var rolls = hero.Slips(owner!, Danger.Ring(Transform.Position, radius), window: RollWindow);
-            if (!rolls && distance > radius) continue;
+            if (distance > radius) continue;
             heroesPassed.Add(target);
             if (distance < radius - FrontDepth) continue;
-            var dealt = rolls ? 0 : FireWard.Hit(owner, target, damage, burn, "ring");
+            var dealt = FireWard.Hit(owner, target, damage, burn, "ring");
             if (dealt <= 0) owner!.Get<GreatBoss>().OrNull()?.RingWasPassed();
             Log.Info(
                 $"[Pkharmat] fire ring passed {hero.Name} at {distance:0.0}m: dealt {dealt:0}{(dealt <= 0 ? " (rolled through)" : "")}");

@@ -189,7 +189,6 @@ public sealed partial class PkharmatBoss
         Giant.EndSpecialWindup();
         FireBreathFx.Show(Transform, BreathSeconds);
         CoopFx.Send(CoopFx.Kind.FireBreath, At, BreathSeconds);
-        if (Giant.Self != null) MeleeStrike.LetSlip(Giant.Self, Danger.Sweep(At, Forward, BreathRange, BreathArc));
         float dealt = 0, nextTick = 0;
         for (var elapsed = 0f; elapsed < BreathSeconds && !Health.IsDead; elapsed += Clock.Delta)
         {
@@ -201,8 +200,7 @@ public sealed partial class PkharmatBoss
             {
                 nextTick += .25f;
                 dealt += FireWard.Arc(
-                    Giant.Self, At, Forward, BreathRange, BreathArc, .1f * Slam, Burn, 0, heavy: false, "breath", unblockable: true,
-                    isTick: true);
+                    Giant.Self, At, Forward, BreathRange, BreathArc, .1f * Slam, Burn, 0, heavy: false, "breath", unblockable: true);
             }
             yield return Wait.Frame;
         }

@@ -47,32 +47,18 @@ public sealed partial class SeskaMoves
         return she.KneesExposed ? KneeDamageFactor : ThrownMailFactor;
     }
 
-    /// <summary>
-    /// Exposes Seska's knees at once if the hero dodges just before she lands on him. For a hero who has no guard to parry with, her blade
-    /// counts as well. Returns whether the knees are exposed.
-    /// </summary>
-    public static bool SlippedBy(PlayerController hero)
+    /// <summary>Exposes Seska's knees if the hero dodges just before she lands on him. Returns whether he did.</summary>
+    public static bool LandingOn(PlayerController hero)
     {
-        var place = hero.Transform.Position;
         foreach (var she in SceneQuery.All<SeskaMoves>())
         {
-            if (!Comes(she.landingAt, PerfectDodgeWindow, she.landingPoint, she.landingRadius + .5f)
-                && (hero.Kit.CanBlock || !Comes(she.blowAt, GuardRules.ParryWindow, she.blowFrom, she.blowReach))) continue;
-            she.Slipped(hero);
+            if (she.landingAt - Clock.Now is < 0 or > PerfectDodgeWindow
+                || Ground.Distance(hero.Transform.Position, she.landingPoint) > she.landingRadius + .5f) continue;
+            she.landingAt = -1;
+            she.ExposeKnees("perfect dodge");
             return true;
         }
         return false;
-
-        bool Comes(double when, float window, Vector3 centre, float reach) =>
-            when - Clock.Now >= 0 && when - Clock.Now <= window && Ground.Distance(place, centre) <= reach;
-    }
-
-    /// <summary>Exposes Seska's knees, once for each blow, unless the hero who dodges it could have parried it.</summary>
-    public void Slipped(PlayerController hero)
-    {
-        if (landingAt < 0 && spinAt < 0 && (blowAt < 0 || hero.Kit.CanBlock)) return;
-        landingAt = spinAt = blowAt = -1;
-        ExposeKnees("perfect dodge");
     }
 
     /// <summary>Called when a hero has parried Seska's blade.</summary>

@@ -2,10 +2,10 @@ namespace Roguelike.Foes;
 
 /// <summary>
 /// The moves of the giantess with the great sword. Her brain, <see cref="SeskaBoss"/>, chooses among them; each is shown before it
-/// lands. Her weak spots are the knees, which a hero exposes by parrying her blade, or by dodging a blow that he can't parry.
+/// lands. Her weak spots are the knees, which a hero exposes by dodging her landing or parrying her blade.
 /// </summary>
 [Order(10500)]
-public sealed partial class SeskaMoves : Component, IDirectionalDefense, IExposedByDodge
+public sealed partial class SeskaMoves : Component, IDirectionalDefense
 {
     /// <summary>Factors for the wind-ups and for the walking speed while Seska rages.</summary>
     private const float RageWindupFactor = .5f, RageSpeedFactor = 1.4f;

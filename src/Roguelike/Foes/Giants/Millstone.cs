@@ -137,14 +137,7 @@ public sealed class Millstone : Component
 
     private void Crush(CombatTargetComponent thrower)
     {
-        // Metres from the stone's middle within which it crushes a fighter, and from which it doesn't touch him yet.
-        const float reach = 1.5f, clear = 2;
-        // A hero who rolls away ahead of the stone has yet to get out of its lane.
-        var ahead = Danger.Lane(Contact + travel * clear, travel, speed * (float)(expiresAt - Clock.Now), 2 * reach);
-        foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero.Targetable is var body && body != null && !crushed.Contains(body) && !ahead.Covers(hero.Transform.Position)
-                && hero.Slips(thrower, Danger.Ring(Contact, reach))) crushed.Add(body);
-        var count = Overlap.Sphere(Transform.Position, reach, Overlaps);
+        var count = Overlap.Sphere(Transform.Position, 1.5f, Overlaps);
         foreach (var collider in Overlaps.AsSpan(0, count))
         {
             var victim = collider.Owner.GetInParents<CombatTargetComponent>();

@@ -44,12 +44,11 @@ public static class MeleeStrike
 
     /// <summary>Strikes every hostile body in an arc once, the nearest first. Returns the health that they lost.</summary>
     /// <param name="feet">Place of the attacker, if the arc begins ahead of him. Bodies in between are struck too.</param>
-    /// <param name="isTick">Whether it is a moment of fire that burns for a while. When that begins, <see cref="LetSlip"/> is called.</param>
     public static float ArcDamage(
         CombatTargetComponent? attacker, Vector3 origin, Vector3 forward, float range, float arcAngle, float damage,
         bool canEvade = true, List<CombatTargetComponent>? hitTargets = null, bool crit = false, float knockback = 0,
         Func<CombatTargetComponent, float>? perVictimScale = null, bool heavyBlow = false, bool unblockable = false,
-        Vector3? feet = null, bool isTick = false)
+        Vector3? feet = null)
     {
         if (attacker == null) return 0;
         var flat = Ground.Flat(forward).Unit();
@@ -59,7 +58,6 @@ public static class MeleeStrike
         {
             var total = 0f;
             sweep.Find(attacker, origin, range);
-            if (canEvade && !isTick) LetSlip(attacker, Danger.Sweep(origin, flat, range, arcAngle), sweep.Targets);
             foreach (var target in sweep.Targets)
             {
                 // An earlier hit of the same sweep may have killed the target.
@@ -85,16 +83,6 @@ public static class MeleeStrike
             sweep.Targets.Clear();
             SpareSweeps.Push(sweep);
         }
-    }
-
-    /// <summary>Lets a foe's blow miss all heroes who have just dodged it.</summary>
-    /// <param name="targets">Bodies that the blow would strike; null if it goes on for a while, so that heroes must get out of it.</param>
-    public static void LetSlip(CombatTargetComponent attacker, in Danger blow, List<CombatTargetComponent>? targets = null)
-    {
-        // Rivals' blows are dodged where they land.
-        if (attacker.Get<PlayerController>() != null) return;
-        foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero.Slips(attacker, blow, lasts: targets is null)) targets?.Remove(hero.Targetable!);
     }
 
     /// <summary>Lands one blow: the target's guard reduces it, then it hurts, shows and pushes. Returns the health that was lost.</summary>

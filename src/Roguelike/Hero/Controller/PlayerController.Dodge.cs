@@ -7,19 +7,10 @@ public sealed partial class PlayerController
     /// <summary>Metres within which a foe's blow makes a dodge perfect.</summary>
     private const float BlowNear = 3.2f, GiantBlowNear = 4.5f;
 
-    /// <summary>Degrees to either side of a foe within which his blow may also hit those for whom it isn't meant.</summary>
-    private const float BlowSide = 75;
-
     /// <summary>Seconds from the end of a foe's wind-up within which his blow lands.</summary>
     private const float ContactSeconds = .15f;
 
-    /// <summary>Seconds after a dodge in which ground that has just caught fire doesn't burn the hero yet, so that he can leave it.</summary>
-    private const float FreshFireSeconds = .5f;
-
     private double lastDodgeTime = LongAgo, previousDodgeTime = LongAgo, slipsUntil = LongAgo;
-    // When and where the latest dodge began.
-    private double dodgeBegan = LongAgo;
-    private Vector3 dodgedFrom;
     private bool perfectThisDodge;
 
     public bool IsDodging { get; private set; }
@@ -34,34 +25,6 @@ public sealed partial class PlayerController
         Clock.Now, lastDodgeTime, previousDodgeTime,
         Kit.DodgeCooldown * (Stats != null ? Stats.DodgeCooldownMultiplier : 1), DodgeCharges);
 
-    /// <summary>
-    /// Whether a blow that lands now misses the hero because he began to dodge just before. That makes his dodge perfect, unless the blow
-    /// leaves fire that burns him all the same.
-    /// </summary>
-    /// <param name="lasts">Whether the blow itself goes on for a while, as a breath of fire does, so that he must get out of it.</param>
-    /// <param name="window">Seconds before the blow in which he may begin to dodge, if they are more than his class has.</param>
-    public bool Slips(CombatTargetComponent attacker, in Danger blow, bool lasts = false, float window = 0)
-    {
-        if (!HasDodged(attacker, blow, window)) return false;
-        attacker.Get<IExposedByDodge>()?.Slipped(this);
-        if (!perfectThisDodge) Run(ConfirmSlip(lasts ? blow : null));
-        return true;
-    }
-
-    /// <summary>
-    /// Called when a breath that sweeps over the ground has passed the hero without hurting him. That makes his dodge perfect, even though
-    /// the ground behind the breath burns.
-    /// </summary>
-    /// <param name="sweep">All that the breath burns on its way.</param>
-    public void SlippedSweep(CombatTargetComponent attacker, in Danger sweep)
-    {
-        if (!perfectThisDodge && HasDodged(attacker, sweep)) RewardPerfectDodge();
-    }
-
-    /// <summary>Whether ground that caught fire at a point in time spares the hero, who has just dodged.</summary>
-    public bool HasTimeToLeave(double fireSince) =>
-        dodgeBegan - fireSince < FreshFireSeconds && Clock.Now - dodgeBegan < Kit.DodgeDuration + FreshFireSeconds;
-
     /// <summary>Called when a rival's blow has missed the hero, which makes his dodge perfect.</summary>
     public void SlippedRivalBlow(CombatTargetComponent rival)
     {
@@ -70,22 +33,10 @@ public sealed partial class PlayerController
         RewardPerfectDodge();
     }
 
-    /// <summary>Whether the hero began to dodge just before now, and a blow covers a part of his way.</summary>
-    private bool HasDodged(CombatTargetComponent attacker, in Danger blow, float window = 0)
-    {
-        if (IsDead || Clock.Now - dodgeBegan > MathF.Max(Kit.PerfectDodgeWindow, window)) return false;
-        if (Targetable == null || !Targetable.IsHostileTo(attacker.Team)) return false;
-        // Some blows follow him at first, and then land on his way.
-        for (var share = 0f; share <= 1; share += .25f)
-            if (blow.Covers(Vector3.Lerp(dodgedFrom, At, share))) return true;
-        return false;
-    }
-
     private IEnumerator<Wait> DodgeRoutine(Vector2 moveIntent)
     {
         previousDodgeTime = lastDodgeTime;
-        lastDodgeTime = dodgeBegan = Clock.Now;
-        dodgedFrom = At;
+        lastDodgeTime = Clock.Now;
         IsDodging = true;
         perfectThisDodge = false;
         try
@@ -97,7 +48,8 @@ public sealed partial class PlayerController
             CheckPerfectDodge();
             Protection.SetEvasion(DodgeSource, 1);
             if (rig != null) rig.Dodge(Kit.DodgeDuration);
-            var direction = HeadingFor(moveIntent);
+            var direction = ViewRelative(CameraYaw, moveIntent);
+            direction = (direction.LengthSquared() < .01f ? Ground.Flat(Forward) : direction).Unit();
             FaceYaw(Ground.Yaw(direction));
             for (var elapsed = 0f; elapsed < Kit.DodgeDuration && !IsDead; elapsed += Clock.Delta)
             {
@@ -117,7 +69,7 @@ public sealed partial class PlayerController
         // The hero turns back to the locked foe, unless he moves or acts.
         for (var turning = 0f; turning < .2f; turning += Clock.Delta)
         {
-            if (LockedTarget == null || IsDodging || actionLocked || IsSteered) yield break;
+            if (LockedTarget == null || IsDodging || actionLocked || lastCommands.Move.LengthSquared() >= .01f) yield break;
             var toTarget = Ground.Flat(LockedTarget.Position - At);
             if (toTarget.LengthSquared() > .01f) TurnToward(toTarget, 1080);
             yield return Wait.Frame;
@@ -137,46 +89,17 @@ public sealed partial class PlayerController
         EndEvasion();
     }
 
-    /// <summary>
-    /// Rewards a dodge at once if it begins just before a blow that is sure to land on the hero, or close to him. With all others it is
-    /// rewarded when they land.
-    /// </summary>
+    /// <summary>Rewards a dodge that begins just before a foe's blow would land nearby.</summary>
     private void CheckPerfectDodge()
     {
-        var slips = AbrekAmbusher.PounceLandingOn(this) || SeskaMoves.SlippedBy(this);
+        var slips = AbrekAmbusher.PounceLandingOn(this) || SeskaMoves.LandingOn(this);
         foreach (var foe in SceneQuery.All<Foe>())
-            slips |= foe.IsWindingUp && foe.Windup is Windup.Strike or Windup.Twist && foe.StrikeAt - Clock.Now <= Kit.PerfectDodgeWindow
-                && Ground.Distance(foe.Transform.Position, At) <= (foe is UlmarGiant ? GiantBlowNear : BlowNear) && ComesThisWay(foe);
-        // Where a great boss is about to breathe fire, he must get out of it as well.
-        if (!slips || BurnZone.InDanger(At, out _)) return;
+            slips |= foe.IsWindingUp && foe.StrikeAt - Clock.Now <= Kit.PerfectDodgeWindow
+                && Ground.Distance(foe.Transform.Position, At) <= (foe is UlmarGiant ? GiantBlowNear : BlowNear);
+        if (!slips) return;
         slipsUntil = Clock.Now + Kit.PerfectDodgeWindow + ContactSeconds;
         RewardPerfectDodge();
     }
-
-    /// <summary>Whether a foe's blow is meant for the hero, goes all around, or sweeps the side on which he stands.</summary>
-    private bool ComesThisWay(Foe foe) =>
-        foe.Target == Targetable || foe.Windup == Windup.Twist
-        || Angles.Between(foe.Transform.Forward, Ground.Flat(At - foe.Transform.Position)) <= BlowSide;
-
-    /// <summary>Rewards a dodge once it is certain that no fire burns the hero all the same.</summary>
-    /// <param name="fire">Where the blow goes on burning; null if he must only keep clear of other fires.</param>
-    private IEnumerator<Wait> ConfirmSlip(Danger? fire)
-    {
-        bool isInFire;
-        do
-        {
-            // Ground that the blow has set on fire burns from the next frame on.
-            yield return Wait.Frame;
-            if (IsDead || perfectThisDodge || BurnsWithin(0)) yield break;
-            isInFire = fire is { } burning ? burning.Covers(At) : BurnZone.InDanger(At, out _);
-        }
-        while (IsDodging && (isInFire || BurnsWithin(Kit.DodgeSpeed * (float)(dodgeBegan + Kit.DodgeDuration - Clock.Now))));
-        if (!isInFire) RewardPerfectDodge();
-    }
-
-    /// <summary>Whether ground has caught fire during the dodge under the hero's feet, or so many metres away from them.</summary>
-    private bool BurnsWithin(float metres) =>
-        Targetable != null && HazardPatch.BurnsSince(dodgeBegan, At, Targetable.Membership.Value, MathF.Max(metres, 0) + .5f);
 
     private void RewardPerfectDodge()
     {

@@ -196,12 +196,6 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         MoveAndTurn(lastCommands.Move, actionFactor, turn: !guarding && !IsDrawingBow && !holdsAim);
     }
 
-    private Vector3 HeadingFor(Vector2 move)
-    {
-        var direction = ViewRelative(CameraYaw, move);
-        return (direction.LengthSquared() < .01f ? Ground.Flat(Forward) : direction).Unit();
-    }
-
     private void MoveAndTurn(Vector2 move, float factor, bool turn)
     {
         var statsFactor = Stats != null ? Stats.MoveSpeedMultiplier : 1;

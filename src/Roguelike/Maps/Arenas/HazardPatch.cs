@@ -77,14 +77,6 @@ public sealed class HazardPatch : Component
         return position;
     }
 
-    /// <summary>Whether a fire that broke out after a point in time burns fighters of a team there, or so many metres away.</summary>
-    public static bool BurnsSince(double time, Vector3 place, CombatTeam team, float metres)
-    {
-        foreach (var patch in All)
-            if (patch.bornAt >= time && patch.ImmuneTeam != team && patch.Distance(place) < patch.Radius + metres) return true;
-        return false;
-    }
-
     /// <summary>Whether a step in this direction leads into fire.</summary>
     public static bool PathBurns(Vector3 position, Vector3 direction, float lookAhead)
     {
@@ -134,7 +126,6 @@ public sealed class HazardPatch : Component
             var target = Touched[i].Owner.GetInParents<CombatTargetComponent>();
             if (target == null || !target.IsAlive || !target.Receiver.CanReceiveDamage || ImmuneTeam is { } spared && target.Membership.Value == spared) continue;
             if (nextTickAt.TryGetValue(target, out var next) && Clock.Now < next) continue;
-            if (target.Get<PlayerController>() is { } hero && hero.HasTimeToLeave(bornAt)) continue;
             nextTickAt[target] = Clock.Now + TickSeconds;
             Burn(target);
         }

@@ -3,18 +3,6 @@ namespace Roguelike.Foes;
 /// <summary>Damage of the serpent's moves.</summary>
 public sealed partial class SarmakBoss
 {
-    /// <summary>Heroes whom the present sweep has hurt or passed.</summary>
-    private readonly List<PlayerController> swept = [];
-
-    /// <summary>All that the present sweep burns on its way.</summary>
-    private Danger sweep;
-
-    /// <summary>Bares the throat for a moment if the blow is a bite.</summary>
-    public void Slipped(PlayerController hero)
-    {
-        if (isBiting) BareThroat();
-    }
-
     /// <summary>Does the damage of a move. <see cref="SarmakMoves.Struck"/> tells what the vectors are.</summary>
     private void HandleStrike(string move, Vector3 origin, Vector3 detail)
     {
@@ -37,28 +25,22 @@ public sealed partial class SarmakBoss
 
     private void Bite(Vector3 at, Vector3 direction)
     {
-        isBiting = true;
         var dealt = MeleeStrike.ArcDamage(
             Giant.Self, at - 1.2f * direction, direction, 2.6f, 120, 1.6f * Blow * closeDamage, knockback: 6, heavyBlow: true, unblockable: true);
-        isBiting = false;
         Log.Info($"[Sarmak] bite dealt {dealt:0}");
-        // A hero nearby has walked out of the bite.
+        // A hero nearby has dodged the bite, which bares the throat for a moment.
         if (dealt > 0) return;
         foreach (var hero in SceneQuery.All<PlayerController>())
             if (hero.Targetable != null && hero.Targetable.IsAlive
                 && Ground.Distance(hero.Transform.Position, at) <= 4.1f)
-                BareThroat();
+                throatUntil = Clock.Now + WaveManager.Tuned(BalanceNumbers.SarmakBiteOpen, .8f);
     }
-
-    /// <summary>Bares the throat long enough for a hero to end his roll and strike with an axe.</summary>
-    private void BareThroat() => throatUntil = Clock.Now + WaveManager.Tuned(BalanceNumbers.SarmakBiteOpen, 1.2f);
 
     private void Flame(Vector3 from, Vector3 to)
     {
         if (Clock.Now < nextFlameTick) return;
-        var line = to - from;
-        if (IsNewBreath(nextFlameTick)) MeleeStrike.LetSlip(Giant.Self!, Danger.Lane(from, line, line.Length(), SarmakMoves.FlameWidth));
         nextFlameTick = Clock.Now + .25f;
+        var line = to - from;
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (hero.Targetable == null || !hero.Targetable.IsAlive) continue;
@@ -72,41 +54,13 @@ public sealed partial class SarmakBoss
 
     private void Sweep(Vector3 from, Vector3 direction)
     {
-        if (IsNewBreath(nextSweepTick))
-        {
-            var middle = Vector3.Transform(direction, Rotations.About(Vector3.UnitY, moves.SweepArc / 2));
-            sweep = Danger.Sweep(from, middle, SarmakMoves.SweepReach, moves.SweepArc + SarmakMoves.SweepBreadth);
-            MeleeStrike.LetSlip(Giant.Self!, sweep);
-            swept.Clear();
-        }
-        LetPass(direction);
         if (Clock.Now < nextSweepTick) return;
         nextSweepTick = Clock.Now + .2f;
         var dealt = FireWard.Arc(
             Giant.Self, from, direction, SarmakMoves.SweepReach, SarmakMoves.SweepBreadth, .8f * Blow * closeDamage, BurnShare * Blow, 0,
-            heavy: false, "sarmak arc", isTick: true, burnt: swept);
+            heavy: false, "sarmak arc");
         if (dealt > 0) Log.Info($"[Sarmak] fire arc dealt {dealt:0}");
     }
-
-    /// <summary>Tells heroes that the sweeping fire has passed them, unless it has hurt them.</summary>
-    private void LetPass(Vector3 direction)
-    {
-        var fire = DegreesFromMiddle(direction);
-        // It goes out at the end of its way, before it has passed those who stand there.
-        var isOver = fire > moves.SweepArc / 2 - .1f;
-        foreach (var hero in SceneQuery.All<PlayerController>())
-        {
-            if (swept.Contains(hero)) continue;
-            if (!isOver && DegreesFromMiddle(hero.Transform.Position - sweep.At) > fire - SarmakMoves.SweepBreadth / 2) continue;
-            swept.Add(hero);
-            hero.SlippedSweep(Giant.Self!, sweep);
-        }
-
-        float DegreesFromMiddle(Vector3 way) => Angles.Signed(sweep.Way, Ground.Flat(way), Vector3.UnitY);
-    }
-
-    /// <summary>Whether a breath begins now, which is some time after the last tick of the one before.</summary>
-    private static bool IsNewBreath(double nextTick) => Clock.Now - nextTick > .3;
 
     /// <summary>Throws a ball of fire. The first one of a volley falls on the farthest hero, the others around him.</summary>
     private void ThrowFireball(Vector3 mouth, bool first)

@@ -5,7 +5,7 @@ namespace Roguelike.Foes;
 /// coils halve the damage of every blow. Its throat takes far more, but can only be hit while fire gathers there, or after a bite that
 /// a hero has dodged.
 /// </summary>
-public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense, IExposedByDodge
+public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
 {
     /// <summary>Metres from the base of the neck to the farthest hero beyond which the serpent may throw a volley.</summary>
     private const float VolleyRange = 10;
@@ -28,7 +28,6 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense, IExpose
     private double nextAttackAt, nextFlameTick, nextSweepTick, nextRingAt, nextTailAt, throatUntil = -1;
     private string? lastMove;
     private int openings, throatHits, coilHits;
-    private bool isBiting;
 
     public override UltimateBoss Definition => UltimateBoss.Sarmak;
 
