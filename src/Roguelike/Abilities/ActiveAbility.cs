@@ -31,25 +31,12 @@ public abstract class ActiveAbility : SkillBehaviour
     /// <summary>Seconds that the player still has to wait, which his slot shows. Some effects outlast their cooldown.</summary>
     public float WaitLeft => MathF.Max(ReadyIn, LastsFor);
 
-    /// <summary>Metres within which a foe must stand in front of the hero, or 0 if the ability also reaches foes behind him.</summary>
-    protected virtual float FrontRange => 0;
-
     /// <summary>Number of levels above the first, where each counts for a fifth less than the one before (a geometric series).</summary>
     protected float ExtraStacks => ExtraStacksAt(Level);
 
     protected static float ExtraStacksAt(int level) => (1 - MathF.Pow(.8f, level - 1)) / .2f;
 
     public virtual bool CanUse() => true;
-
-    /// <summary>
-    /// Words for a player who tries the ability while something other than its cooldown prevents it; empty if he can see what.
-    /// </summary>
-    public virtual string Hindrance =>
-        CanUse() ? ""
-        // A locked foe stands before the player's eyes.
-        : FrontRange > 0 && Hero.LockedTarget.OrNull() is { } locked && Ground.Distance(locked.Position, At) > FrontRange ? "TOO FAR AWAY"
-        : Hostiles.Nearest(At, Body, FrontRange) != null ? "NO FOE IN FRONT"
-        : "NO FOE NEAR";
 
     /// <summary>Whether a good player would use the ability now. Bots ask for it.</summary>
     public virtual bool WantsAutoUse() => false;

@@ -8,42 +8,32 @@ public sealed class ChargeAbility : ActiveAbility
     /// <summary>Metres from the hero within which the nearest foe is found.</summary>
     private const float CommandRange = 16;
 
-    /// <summary>Degrees to either side of the view within which a foe counts as ahead.</summary>
+    /// <summary>Degrees to either side of the hero's direction within which the foe must stand.</summary>
     private const float FrontHalfAngle = 70;
 
     public override string AbilityName => "Charge";
 
     public override float Cooldown => 16;
 
-    public override string Hindrance => HasKinsmen ? base.Hindrance : "NO KINSMEN";
-
-    private bool HasKinsmen => Array.Exists(SceneQuery.All<AllyFollower>(), IsKinsman);
-
     private float ChargeSeconds => Lasting(SecondsAt(Level));
 
     public static float SecondsAt(int level) => 6 + 2 * ExtraStacksAt(level);
 
-    /// <summary>
-    /// Returns the hero's locked target, the nearest foe ahead, or the nearest one around him, in this order. The view decides what is
-    /// ahead: a hero who has just walked aside faces where nobody looks.
-    /// </summary>
+    /// <summary>Returns the hero's locked target, or the nearest foe in front of him.</summary>
     public static CombatTargetComponent? KinTarget(PlayerController hero)
     {
         if (hero.Targetable == null) return null;
         var locked = hero.LockedTarget;
         if (locked != null && locked.IsAlive) return locked;
-        var (at, view) = (hero.Transform.Position, PlayerController.ViewRelative(hero.CameraYaw, Vector2.UnitY));
-        Nearest<CombatTargetComponent> ahead = new(at, CommandRange), around = ahead;
+        Nearest<CombatTargetComponent> nearest = new(hero.Transform.Position, CommandRange);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
-        {
-            if (!Hostiles.AreHostile(candidate, hero.Targetable)) continue;
-            around.Weigh(candidate, candidate.Position);
-            if (Angles.Between(view, Ground.Flat(candidate.Position - at)) <= FrontHalfAngle) ahead.Weigh(candidate, candidate.Position);
-        }
-        return ahead.Found != null ? ahead.Found : around.Found;
+            if (Hostiles.AreHostile(candidate, hero.Targetable) && hero.Faces(candidate, FrontHalfAngle))
+                nearest.Weigh(candidate, candidate.Position);
+        return nearest.Found;
     }
 
-    public override bool CanUse() => HasKinsmen && KinTarget(Hero) != null;
+    public override bool CanUse() =>
+        Array.Exists(SceneQuery.All<AllyFollower>(), IsKinsman) && KinTarget(Hero) != null;
 
     public override bool WantsAutoUse()
     {

@@ -25,10 +25,6 @@ public sealed class KinzhalThrowAbility : ActiveAbility
     /// <summary>Whether each throw has two more blades.</summary>
     public bool SheathOfThree { get; set; }
 
-    /// <summary>Doesn't deny a foe who is near, but behind a stone.</summary>
-    public override string Hindrance =>
-        CanUse() || Hostiles.Nearest(At, Body, Reach) == null ? base.Hindrance : "NO FOE IN FRONT";
-
     private int Blades => Level + (SheathOfThree ? 2 : 0);
 
     private Vector3 Hand => At + Vector3.UnitY * 1.4f;
@@ -76,7 +72,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         blade.Destroy();
     }
 
-    private CombatTargetComponent? FindPrey() => SkillTargeting.Prey(Hero, Reach, Hero.OnScreen, inOpen: true);
+    private CombatTargetComponent? FindPrey() => SkillTargeting.Prey(Hero, Reach);
 
     /// <summary>Returns a target for each blade: the prey, and any other foes in reach. There may be fewer than blades.</summary>
     private List<CombatTargetComponent> ChooseTargets(CombatTargetComponent prey)
@@ -85,8 +81,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
             if (targets.Count >= Blades) break;
-            if (candidate != prey && Hostiles.AreHostile(candidate, Body) && Ground.Distance(candidate.Position, At) <= Reach
-                && !Cover.IsCovered(At, candidate)) targets.Add(candidate);
+            if (candidate != prey && Hostiles.AreHostile(candidate, Body) && Ground.Distance(candidate.Position, At) <= Reach) targets.Add(candidate);
         }
         return targets;
     }
@@ -99,8 +94,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
             * (giant != null ? WaveManager.Tuned(BalanceNumbers.KinzhalGiant, 1.4f) : 1);
         var healthShare =
             giant != null && !giant.IsBoss && health != null ? WaveManager.Tuned(BalanceNumbers.KinzhalMaxHp, .04f) * health.MaxHealth : 0;
-        var blow = healthShare + Stats.RollDamage(heavyBlows * Hero.HeavyBlow, forceCrit: false, out var crit);
-        var amount = blow * BossAffinity.Thrown(victim);
+        var amount = (healthShare + Stats.RollDamage(heavyBlows * Hero.HeavyBlow, forceCrit: false, out var crit)) * BossAffinity.Thrown(victim);
         var at = victim.AimPoint.Position;
         var hostile = victim.Membership.Value == CombatTeam.Enemy;
         var dealt = MeleeStrike.Strike(Body, victim, new(amount, canEvade: true));

@@ -9,12 +9,6 @@ public sealed class MountainLeapAbility : ActiveAbility
     /// <summary>Metres to which the visible figure rises.</summary>
     private const float Peak = 2.4f;
 
-    /// <summary>Metres to a locked foe from which the hero lands before him. One who stands nearer he leaps over.</summary>
-    private const float LandBefore = 4;
-
-    /// <summary>Metres between the hero and that foe when he lands.</summary>
-    private const float LandingGap = 1.1f;
-
     private static readonly Collider[] Near = new Collider[16];
 
     public override string AbilityName => "Mountain Leap";
@@ -36,12 +30,11 @@ public sealed class MountainLeapAbility : ActiveAbility
 
     public override IEnumerator<Wait> Execute()
     {
-        var (heading, distance) = Aim();
+        var heading = Hero.Transform.Forward;
         Announce("LEAP", new(.8f, .92f, 1));
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, .5f);
         CoopFx.Send(CoopFx.Kind.Leap, At, RoguelikeNetworkManager.IdOf(Hero));
-        yield return Wait.For(LeapForward(heading, distance));
-        Hero.FaceTarget(Hero.LockedTarget);
+        yield return Wait.For(LeapForward(heading));
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, CliffBreaker ? 1.9f : 1.2f);
         var (range, damage, knockback) = CliffBreaker ? (4.6f, 42f, 5f) : (2.6f, 6f, 3f);
         if (CliffBreaker)
@@ -88,27 +81,20 @@ public sealed class MountainLeapAbility : ActiveAbility
         }
     }
 
-    /// <summary>
-    /// Returns the direction and length of the leap. It leads to the locked foe and ends before him, unless the player steers elsewhere.
-    /// </summary>
-    private (Vector3 Heading, float Distance) Aim()
-    {
-        var ahead = Hero.Heading;
-        if (Hero.LockedTarget.OrNull() is not { } target) return (ahead, Distance);
-        var toTarget = Ground.Flat(target.Position - At);
-        return toTarget.Length() > LandBefore && (!Hero.IsSteered || Angles.Between(ahead, toTarget) < 45)
-            ? (toTarget.Unit(), MeleeStrike.StepIn(toTarget.Length(), MeleeStrike.BodyRadius(target), LandingGap, cap: Distance))
-            : (ahead, Distance);
-    }
-
     /// <summary>Moves the hero forward. Until he lands, the bodies around his way don't block him.</summary>
-    private IEnumerator<Wait> LeapForward(Vector3 heading, float distance)
+    private IEnumerator<Wait> LeapForward(Vector3 heading)
     {
         var body = Get<CharacterBody>()!;
         var from = At;
-        using Passage passage = new(body, heading * distance, static _ => true);
+        List<Collider> passed = [];
+        foreach (var other in Overlap.All(from + heading * (Distance / 2), Distance / 2 + 3, triggers: false))
+        {
+            if (other is not CharacterBody || other == body || body.Ignores(other)) continue;
+            body.Ignore(other);
+            passed.Add(other);
+        }
         var rise = Run(LiftFigure(Transform));
-        var lunge = Run(Hero.PerformLunge(heading, distance / Airtime, Airtime, evade: false));
+        var lunge = Run(Hero.PerformLunge(heading, Distance / Airtime, Airtime, evade: false));
         try
         {
             while (!lunge.IsDone) yield return Wait.Frame;
@@ -116,11 +102,13 @@ public sealed class MountainLeapAbility : ActiveAbility
         }
         finally
         {
-            // Also runs when the hero is struck down in his leap: he stops here.
+            // Also runs when the hero is struck down in his leap: he stops here, and other bodies block him again.
             lunge.Stop();
             rise.Stop();
+            foreach (var other in passed)
+                if (other != null) body.Ignore(other, false);
         }
-        Log.Info($"[Roguelike] leap from {from:F1} to {At:F1}, through {passage.Count} bodies");
+        Log.Info($"[Roguelike] leap from {from:F1} to {At:F1}, through {passed.Count} bodies");
     }
 
     /// <summary>Moves the hero up to 3 m to free ground if he has landed on another body.</summary>

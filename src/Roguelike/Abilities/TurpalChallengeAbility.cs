@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Roguelike.Abilities;
 
 /// <summary>Challenges a foe to a duel, while the thralls nearby stand back and watch.</summary>
@@ -29,10 +27,6 @@ public sealed class TurpalChallengeAbility : ActiveAbility
     public override CombatTargetComponent? ForcedTarget => DuelStanding ? challenger : null;
 
     public override float LastsFor => DuelStanding ? (float)(duelEndsAt - Clock.Now) : 0;
-
-    public override string Hindrance => DuelStanding ? "" : base.Hindrance;
-
-    protected override float FrontRange => CallRange;
 
     private float Duration => Lasting(8 + ExtraStacks);
 
@@ -118,29 +112,20 @@ public sealed class TurpalChallengeAbility : ActiveAbility
             EndDuel("challenge broken", "OATH BROKEN", new(.8f, .35f, .3f));
     }
 
-    /// <summary>
-    /// Returns the locked foe if he is near enough. If the hero hasn't locked on to a foe, returns the nearest giant in front of him, a thrall
-    /// or a rival player, in this order.
-    /// </summary>
-    private CombatTargetComponent? FindChallenger()
-    {
-        if (Hero.LockedTarget.OrNull() is { IsAlive: true } locked)
-            return CanCall(locked) && Ground.Distance(locked.Position, At) < CallRange ? locked : null;
-        return NearestBefore(SceneQuery.All<UlmarGiant>()).OrNull() ?? NearestBefore(SceneQuery.All<ThrallWarrior>()).OrNull()
-            ?? (PvpMatch.Active ? NearestBefore(SceneQuery.All<PlayerController>()) : null);
-    }
+    /// <summary>Returns the nearest giant in front of the hero, otherwise a thrall, otherwise a rival player.</summary>
+    private CombatTargetComponent? FindChallenger() =>
+        NearestBefore(SceneQuery.All<UlmarGiant>()).OrNull() ?? NearestBefore(SceneQuery.All<ThrallWarrior>()).OrNull()
+        ?? (PvpMatch.Active ? NearestBefore(SceneQuery.All<PlayerController>()) : null);
 
     private CombatTargetComponent? NearestBefore<T>(T[] foes)
         where T : Component
     {
         Nearest<CombatTargetComponent> nearest = new(At, CallRange);
         foreach (var foe in foes)
-            if (foe != null && foe.Get<CombatTargetComponent>() is { } body && CanCall(body)) nearest.Weigh(body, body.Position);
+            if (foe != null && foe.Get<CombatTargetComponent>() is { } body && Hostiles.AreHostile(body, Body) && PvpMatch.Allows(Body, body)
+                && Hero.Faces(body, CallArc)) nearest.Weigh(body, body.Position);
         return nearest.Found;
     }
-
-    private bool CanCall([NotNullWhen(true)] CombatTargetComponent? foe) =>
-        Hostiles.AreHostile(foe, Body) && PvpMatch.Allows(Body, foe) && Hero.Faces(foe, CallArc);
 
     /// <summary>Returns the hostile thralls near the hero, except for the one who is called out.</summary>
     private IEnumerable<ThrallWarrior> FindWatchers(CombatTargetComponent? called) => SceneQuery.All<ThrallWarrior>().Where(thrall =>

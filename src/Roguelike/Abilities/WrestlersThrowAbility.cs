@@ -20,15 +20,9 @@ public sealed class WrestlersThrowAbility : ActiveAbility
 
     public override float Cooldown => 6;
 
-    protected override float FrontRange => GripRange;
-
     private float ThrowDistance => 7 + 1.5f * ExtraStacks;
 
     private float LandingDamage => 26 + 10 * ExtraStacks;
-
-    /// <summary>Giants are too heavy, so a player beside one must read that he needs a thrall.</summary>
-    public override string Hindrance =>
-        PvpMatch.Active || CanUse() ? base.Hindrance : FindGrip(inFront: false) != null ? "NO THRALL IN FRONT" : "NO THRALL NEAR";
 
     public override bool CanUse() => FindGrip() != null || FindRivalGrip() != null;
 
@@ -134,21 +128,21 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         Log.Info(HazardPatch.Containing(landing) != null ? "[Roguelike] wrestler's throw into the fire" : "[Roguelike] wrestler's throw");
     }
 
-    private ThrallWarrior? FindGrip(bool inFront = true) => FindInReach(SceneQuery.All<ThrallWarrior>(), inFront);
+    private ThrallWarrior? FindGrip() => NearestBefore(SceneQuery.All<ThrallWarrior>());
 
     private CombatTargetComponent? FindRivalGrip()
     {
-        var rival = PvpMatch.Active ? FindInReach(SceneQuery.All<PlayerController>(), inFront: true) : null;
+        var rival = PvpMatch.Active ? NearestBefore(SceneQuery.All<PlayerController>()) : null;
         return rival != null ? rival.Targetable : null;
     }
 
-    private T? FindInReach<T>(T[] foes, bool inFront)
+    private T? NearestBefore<T>(T[] foes)
         where T : Component
     {
         Nearest<T> nearest = new(At, GripRange);
         foreach (var foe in foes)
             if (foe != null && foe.Get<CombatTargetComponent>() is { } body && Hostiles.AreHostile(body, Body) && PvpMatch.Allows(Body, body)
-                && (!inFront || Hero.Faces(body, GripHalfAngle))) nearest.Weigh(foe, body.Position);
+                && Hero.Faces(body, GripHalfAngle)) nearest.Weigh(foe, body.Position);
         return nearest.Found;
     }
 

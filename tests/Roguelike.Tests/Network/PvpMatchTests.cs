@@ -755,20 +755,6 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(before, Ground.Yaw(Camera.Main!.Transform.Forward), 5f);
     }
 
-    /// <summary>A player who walked away from his locked rival read that no foe was near.</summary>
-    [Fact]
-    public void Abilities_reach_a_locked_rival_behind_the_hero()
-    {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(2.2f);
-        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(second, new(0, 0, -1.8f), Quaternion.Identity);
-        ActiveAbility[] abilities = [first.Add<TurpalChallengeAbility>(), first.Add<WrestlersThrowAbility>()];
-        Assert.DoesNotContain(abilities, static ability => ability.CanUse());
-        first.LockedTarget = second.Targetable;
-        Assert.All(abilities, static ability => Assert.True(ability.CanUse()));
-    }
-
     /// <summary>Each of these blows killed a healthy swordsman.</summary>
     [Theory]
     [InlineData("dagger", .3f, 10, 68)]

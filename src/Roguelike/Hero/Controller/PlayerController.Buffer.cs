@@ -25,8 +25,6 @@ public sealed partial class PlayerController
     private double bufferedAt;
     private Vector2 bufferedMove;
     private int bufferedAbilitySlot;
-    // Game time at which the player was last told why an ability did nothing.
-    private double explainedAt = double.NegativeInfinity;
     // Whether the press that waits has already pushed foes back.
     private bool hasPushed;
     // Whether a heavy blow was pressed after the ability that waits.
@@ -94,9 +92,6 @@ public sealed partial class PlayerController
             heavyFollows |= action == BufferedAction.Heavy;
             return;
         }
-        // A press that the next one replaces never expires.
-        if (action is BufferedAction.Light or BufferedAction.Heavy or BufferedAction.Ability && buffered == BufferedAction.Ability)
-            ExplainAbility(bufferedAbilitySlot);
         if (action == BufferedAction.Ability) bufferedAbilitySlot = BitOperations.TrailingZeroCount(commands.AbilityPresses);
         if (action != BufferedAction.None)
         {
@@ -114,7 +109,6 @@ public sealed partial class PlayerController
         if (buffered == BufferedAction.None) return;
         if (BufferExpired)
         {
-            if (buffered == BufferedAction.Ability) ExplainAbility(bufferedAbilitySlot);
             buffered = BufferedAction.None;
             return;
         }
@@ -131,8 +125,6 @@ public sealed partial class PlayerController
         switch (buffered)
         {
             case BufferedAction.Ability when Abilities == null || !Abilities.CanUse(bufferedAbilitySlot):
-                // The press goes on waiting, since a foe may still come near.
-                if (Clock.Now > bufferedAt + InputBufferWindow) ExplainAbility(bufferedAbilitySlot);
                 return;
             case BufferedAction.Ability:
                 Begin(RunAbility(bufferedAbilitySlot));
@@ -153,16 +145,6 @@ public sealed partial class PlayerController
                 Begin(LightComboRoutine());
                 break;
         }
-    }
-
-    /// <summary>Tells the player why an ability that looks ready did nothing, since he would take its button for broken.</summary>
-    private void ExplainAbility(int slot)
-    {
-        // The words stay for a moment, and a player who keeps pressing would pile them up.
-        if (Clock.Now < explainedAt + AbilityBufferWindow) return;
-        if (Abilities.OrNull()?.Get(slot).OrNull() is not { ReadyIn: <= 0, Hindrance: { Length: > 0 } why }) return;
-        explainedAt = Clock.Now;
-        ShowOwnText(At + Vector3.UnitY * 1.8f, why, new(.8f, .8f, .8f));
     }
 
     private void Begin(IEnumerator<Wait> attack)

@@ -63,18 +63,8 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
 
     public void FaceYaw(float yaw) => Transform.Rotation = Rotations.About(Vector3.UnitY, yaw);
 
-    /// <summary>
-    /// Whether a body stands in front of the hero, within so many degrees to either side, or is his locked target, since the player looks at
-    /// that one even while the hero walks away from it.
-    /// </summary>
-    public bool Faces(CombatTargetComponent body, float degrees) =>
-        body == LockedTarget || Angles.Between(Forward, Ground.Flat(body.Position - At)) <= degrees;
-
-    /// <summary>Whether the player wants the hero to walk.</summary>
-    public bool IsSteered => lastCommands.Move.LengthSquared() >= .01f;
-
-    /// <summary>Direction in which the player steers the hero, or else the one in which he looks.</summary>
-    public Vector3 Heading => ViewRelative(CameraYaw, IsSteered ? lastCommands.Move : Vector2.UnitY).Unit();
+    /// <summary>Whether a body stands in front of the hero, within so many degrees to either side.</summary>
+    public bool Faces(CombatTargetComponent body, float degrees) => Angles.Between(Forward, Ground.Flat(body.Position - At)) <= degrees;
 
     public void FaceTarget(CombatTargetComponent? target)
     {
