@@ -15,8 +15,6 @@ public sealed class DangerMarkerPulse : Component, IDisposable
     /// <summary>Share of the time until the blow after which the warning pulses.</summary>
     private const float PulseStartShare = .66f;
 
-    private static readonly List<DangerMarkerPulse> Active = [];
-
     private Renderer? marker, closing;
     private Transform? follow;
 
@@ -34,20 +32,6 @@ public sealed class DangerMarkerPulse : Component, IDisposable
 
     /// <summary>The area as other machines know it. They also learn when the warning ends.</summary>
     public Danger? SharedDanger { get; set; }
-
-    /// <summary>Whether a blow lands within so many seconds where its warning covers a place. Of a sweep, all around its middle counts.</summary>
-    public static bool AnyLands(Vector3 place, float within)
-    {
-        foreach (var warning in Active)
-        {
-            var secondsLeft = (warning.duration - warning.elapsed) / warning.timeScale;
-            if (secondsLeft < 0 || secondsLeft > within) continue;
-            // The warning is a flat square with sides of 1.
-            var spot = warning.Transform.PointToLocal(place);
-            if (warning.lane ? MathF.Max(MathF.Abs(spot.X), MathF.Abs(spot.Y)) <= .5f : new Vector2(spot.X, spot.Y).Length() <= .5f) return true;
-        }
-        return false;
-    }
 
     /// <param name="follow">Body that the warning stays under and turns with.</param>
     /// <param name="closing">Second shape, which covers the warning by the time of the blow.</param>
@@ -84,10 +68,6 @@ public sealed class DangerMarkerPulse : Component, IDisposable
         var direction = forward.LengthSquared() < .01f ? Vector3.UnitZ : forward;
         return Rotations.Look(direction) * Rotations.About(Vector3.UnitX, 90);
     }
-
-    protected override void OnEnable() => Active.Add(this);
-
-    protected override void OnDisable() => Active.Remove(this);
 
     protected override void OnUpdate()
     {

@@ -214,146 +214,6 @@ public sealed class HeroTests
         Assert.Empty(wounds);
     }
 
-    /// <summary>Players press firmly when a foe stands beside them, and a press of 0.2 s is no tap any more.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_strike_behind_the_guard_pushes_foes_back_however_long_it_is_pressed(bool held)
-    {
-        using Field field = new(HeroClass.Bowman);
-        var thrall = field.Dummy(new(0, 0, 1.5f), 1000);
-        field.Buttons.Guard(down: true);
-        field.Pass(.1f);
-        field.Buttons.Press(new() { LightAttack = !held, HeavyAttack = held });
-        field.Buttons.Hold(held);
-        field.Pass(.5f);
-        Assert.True(thrall.Transform.Position.Z > field.Home.Z + 2.2f);
-    }
-
-    /// <summary>A player rolled just before a bite, as he had learned, but the hero ended his blow first and was bitten.</summary>
-    [Theory]
-    [InlineData(0, .3f, true)]
-    [InlineData(0, 1, false)]
-    [InlineData(6, .3f, false)]
-    public void A_roll_breaks_off_a_blow_only_if_the_hero_would_be_hit(float aside, float landsIn, bool atOnce)
-    {
-        using Field field = new(HeroClass.Axeman);
-        field.Dummy(new(0, 0, 2), 1e6f);
-        field.Buttons.Press(new() { LightAttack = true });
-        field.Pass(.05f);
-        JuiceKit.DangerMarker(field.Home + new Vector3(aside, 0, 0), 2, landsIn);
-        field.Buttons.Press(new() { Dodge = true });
-        field.Pass(.05f);
-        Assert.Equal(atOnce, field.Hero.IsDodging);
-        Assert.True(float.IsFinite(field.Until(() => field.Hero.IsDodging, 1)));
-    }
-
-    /// <summary>A guard broke off the axe's long wind-up, but a roll came a second too late.</summary>
-    [Theory]
-    [InlineData(HeroClass.Axeman, .4f)]
-    [InlineData(HeroClass.Axeman, 1.3f)]
-    [InlineData(HeroClass.Abrek, .4f)]
-    public void A_roll_breaks_off_a_heavy_blow_that_is_held_back(HeroClass heroClass, float after)
-    {
-        using Field field = new(heroClass);
-        var dummy = field.Dummy(new(0, 0, 2), 1e6f).Get<HealthComponent>()!;
-        field.Buttons.Press(new() { HeavyAttack = true });
-        field.Buttons.Hold(true);
-        field.Pass(after);
-        field.Buttons.Press(new() { Dodge = true });
-        field.Pass(.05f);
-        Assert.True(field.Hero.IsDodging);
-        field.Buttons.Hold(false);
-        field.Pass(1.5f);
-        Assert.Equal(1e6f, dummy.CurrentHealth);
-    }
-
-    /// <summary>Players who rolled early in a long blow and clicked on were struck, because their press had been forgotten.</summary>
-    [Theory]
-    [InlineData(false, 1.1f)]
-    [InlineData(true, .2f)]
-    public void A_roll_follows_the_blow_during_which_it_was_pressed(bool isWhirlwind, float within)
-    {
-        using Field field = new(HeroClass.Axeman);
-        field.Dummy(new(0, 0, 2), 1e6f);
-        field.Hero.Add<WhirlwindAbility>();
-        PlayerCommands strike = new() { HeavyAttack = !isWhirlwind };
-        if (isWhirlwind) strike.PressAbility(0);
-        field.Buttons.Press(strike);
-        field.Pass(.05f);
-        field.Buttons.Press(new() { Dodge = true });
-        field.Pass(.1f);
-        field.Buttons.Press(new() { LightAttack = true });
-        Assert.InRange(field.Until(() => field.Hero.IsDodging), 0, within);
-    }
-
-    /// <summary>A player who clicked with both buttons drew his bow if they came up at once, or the guard's first.</summary>
-    [Theory]
-    [InlineData(6, 6)]
-    [InlineData(6, 8)]
-    [InlineData(8, 6)]
-    [InlineData(18, 18)]
-    public void Both_buttons_at_once_push_and_nothing_else(int guardFrames, int strikeFrames)
-    {
-        using Field field = new(HeroClass.Bowman);
-        var thrall = field.Dummy(new(0, 0, 1.5f), 1000);
-        field.Hero.CommandSource = new KeyboardCommandSource();
-        field.Pass(.1f);
-        Input.Press(Key.MouseRight, true);
-        Input.Press(Key.MouseLeft, true);
-        var hasDrawn = false;
-        for (var frame = 1; frame < 60; frame++)
-        {
-            Game.Step();
-            if (frame == guardFrames) Input.Press(Key.MouseRight, false);
-            if (frame == strikeFrames) Input.Press(Key.MouseLeft, false);
-            hasDrawn |= field.Hero.IsDrawingBow;
-        }
-        Assert.Equal((true, false), (Ground.Distance(thrall.Transform.Position, field.Home) > 2.2f, hasDrawn));
-    }
-
-    /// <summary>A hero who keeps striking is hardly ever free.</summary>
-    [Theory]
-    [InlineData(HeroClass.Bowman, .1f)]
-    [InlineData(HeroClass.Bowman, .6f)]
-    [InlineData(HeroClass.Axeman, .1f)]
-    [InlineData(HeroClass.Axeman, 1.2f)]
-    public void An_ability_follows_the_blow_during_which_it_was_pressed(HeroClass heroClass, float intoTheBlow)
-    {
-        using Field field = new(heroClass);
-        field.Dummy(new(0, 0, 8), 1e6f);
-        var leap = field.Hero.Add<MountainLeapAbility>();
-        var heavy = heroClass == HeroClass.Axeman;
-        PlayerCommands strike = new() { LightAttack = !heavy, HeavyAttack = heavy }, press = default;
-        press.PressAbility(0);
-        field.Buttons.Press(strike);
-        field.Pass(intoTheBlow);
-        field.Buttons.Press(press);
-        field.Pass(.05f);
-        During(1.7f, 60, () => field.Buttons.Press(strike));
-        Assert.True(leap.ReadyIn > 0);
-    }
-
-    /// <summary>A bowman who was surrounded while he aimed pressed his ability, and nothing happened.</summary>
-    [Theory]
-    [InlineData(HeroClass.Bowman)]
-    [InlineData(HeroClass.Axeman)]
-    public void An_ability_interrupts_a_blow_that_is_held_back(HeroClass heroClass)
-    {
-        using Field field = new(heroClass);
-        field.Dummy(new(0, 0, 8), 1e6f);
-        var leap = field.Hero.Add<MountainLeapAbility>();
-        PlayerCommands press = default;
-        press.PressAbility(0);
-        field.Buttons.Press(new() { HeavyAttack = true });
-        field.Buttons.Hold(true);
-        field.Pass(1.2f);
-        field.Buttons.Press(press);
-        field.Pass(.05f);
-        Assert.True(leap.ReadyIn > 0);
-        Assert.True(float.IsFinite(field.Until(() => field.Hero.IsDrawingBow || field.Hero.IsChargingHeavy, 4)));
-    }
-
     [Fact]
     public void A_hero_rises_high_in_a_leap_and_lands_without_a_jump()
     {
@@ -373,25 +233,6 @@ public sealed class HeroTests
         }
         Assert.InRange(highest, 2, 3);
         Assert.Equal(0, before);
-    }
-
-    /// <summary>A player who already holds the button for his next blow won't press it again.</summary>
-    [Fact]
-    public void A_heavy_blow_follows_the_ability_after_which_it_was_pressed()
-    {
-        using Field field = new(HeroClass.Axeman);
-        field.Dummy(new(0, 0, 8), 1e6f);
-        var leap = field.Hero.Add<MountainLeapAbility>();
-        PlayerCommands heavy = new() { HeavyAttack = true }, press = default;
-        press.PressAbility(0);
-        field.Buttons.Press(heavy);
-        field.Pass(1.2f);
-        field.Buttons.Press(press);
-        field.Pass(.05f);
-        field.Buttons.Press(heavy);
-        field.Buttons.Hold(down: true);
-        Assert.True(float.IsFinite(field.Until(() => leap.ReadyIn > 0)));
-        Assert.True(float.IsFinite(field.Until(() => field.Hero.IsChargingHeavy)));
     }
 
     /// <summary>These are the keys that the README names. A number is a slot of the ability bar.</summary>
@@ -488,28 +329,6 @@ public sealed class HeroTests
         field.Buttons.Hold(false);
         field.Pass(1);
         Assert.True(foe.Get<HealthComponent>()!.CurrentHealth < 1000);
-    }
-
-    /// <summary>A bowman who saw the fire coming stood still in it, since his roll waited for the arrow and was then forgotten.</summary>
-    [Theory]
-    [InlineData(false, .1f, false)]
-    [InlineData(false, .6f, true)]
-    [InlineData(true, .1f, false)]
-    [InlineData(true, 1.6f, true)]
-    public void A_bowman_can_roll_while_he_draws(bool held, float intoTheDraw, bool shoots)
-    {
-        using Field field = new(HeroClass.Bowman);
-        var foe = field.Dummy(new(0, 0, 8), 1000);
-        field.Buttons.Press(new() { LightAttack = !held, HeavyAttack = held });
-        field.Buttons.Hold(held);
-        field.Pass(intoTheDraw);
-        field.Buttons.Press(new() { Dodge = true });
-        field.Pass(.2f);
-        Assert.True(field.Hero.IsDodging);
-        field.Pass(1);
-        Assert.Equal(shoots, foe.Health!.CurrentHealth < 1000);
-        // He goes on drawing as long as his player holds the button.
-        Assert.Equal(held, field.Hero.AimDraw > 0);
     }
 
     [Theory]
@@ -763,43 +582,6 @@ public sealed class HeroTests
         field.Buttons.Press(new() { LightAttack = !heavy, HeavyAttack = heavy });
         field.Pass(1.5f);
         Assert.Equal(struck, foe.Health!.CurrentHealth < 1000);
-    }
-
-    /// <summary>The hero turned where he walked even during a blow, which then missed the foe at whom it was aimed.</summary>
-    [Theory]
-    [InlineData(HeroClass.Swordsman, false, 180)]
-    [InlineData(HeroClass.Axeman, false, 180)]
-    [InlineData(HeroClass.Swordsman, true, 80)]
-    public void A_blow_lands_although_the_player_walks_elsewhere(HeroClass heroClass, bool heavy, float direction)
-    {
-        using Field field = new(heroClass);
-        var foe = field.Dummy(new(0, 0, 1.8f), 1000);
-        var walk = Ground.Toward(direction);
-        field.Buttons.Move(new(walk.X, walk.Z));
-        field.Buttons.Press(new() { LightAttack = !heavy, HeavyAttack = heavy });
-        field.Pass(1.5f);
-        Assert.True(foe.Health!.CurrentHealth < 1000);
-    }
-
-    /// <summary>The game called on players to strike back, but their roll had carried them away, and the blow met the air.</summary>
-    [Theory]
-    [InlineData(HeroClass.Swordsman, 0)]
-    [InlineData(HeroClass.Swordsman, -1)]
-    [InlineData(HeroClass.Axeman, -1)]
-    [InlineData(HeroClass.Abrek, -1)]
-    public void A_counter_reaches_the_giant_from_whom_the_hero_rolled_away(HeroClass heroClass, float ahead)
-    {
-        using Field field = new(heroClass);
-        var giant = field.Giant(new(0, 0, 2.4f));
-        field.Until(() => giant.IsWindingUp && giant.StrikeAt - Clock.Now < .3f);
-        field.Buttons.Move(new(ahead + 1, ahead));
-        field.Buttons.Press(new() { Dodge = true });
-        field.Pass(.1f);
-        Assert.True(field.Hero.CounterWindowOpen);
-        var before = giant.Health!.CurrentHealth;
-        field.Buttons.Press(new() { LightAttack = true });
-        field.Pass(.9f);
-        Assert.True(giant.Health.CurrentHealth < before);
     }
 
     /// <summary>A player who pauses begins anew.</summary>

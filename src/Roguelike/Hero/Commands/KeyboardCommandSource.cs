@@ -43,8 +43,6 @@ public sealed class KeyboardCommandSource : IPlayerCommandSource
         var attackAnew = mouse && Input.Down(Key.MouseLeft) || Input.Down(Key.J) || Input.Down(GamepadMap.X);
         var edge = attack.Step(attackDown, Clock.RealNow, attackAnew);
         guard.Step(guardDown, Clock.RealNow);
-        // A click with both buttons pushes, whichever of them the player releases first.
-        var isClick = edge == TapHoldButton.Edge.Tap || attack.Held && !attack.Holding;
         PlayerCommands commands = new()
         {
             Move = LimitToOne(new(Input.Axis("Horizontal"), Input.Axis("Vertical"))),
@@ -52,7 +50,7 @@ public sealed class KeyboardCommandSource : IPlayerCommandSource
             HeavyAttack = edge == TapHoldButton.Edge.HoldStart || Input.Down(Key.K),
             HeavyHeld = attack.Holding || Input.Held(Key.K),
             Dodge = Input.Down(Key.Space) || Input.Down(Key.LeftShift) || Input.Down(GamepadMap.A),
-            Guard = guard.Held || isClick && attack.BeganWith(guard),
+            Guard = guard.Held,
             ToggleLockOn = mouse && Input.Down(Key.MouseMiddle) || Input.Down(GamepadMap.R3),
             CycleTarget = Input.Down(Key.Tab),
         };

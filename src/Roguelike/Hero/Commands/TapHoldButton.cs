@@ -5,9 +5,6 @@ public sealed class TapHoldButton
 {
     private const float HoldSeconds = .2f;
 
-    /// <summary>Seconds between the presses of two buttons that a player means to press at once.</summary>
-    private const float TogetherSeconds = .05f;
-
     private bool down, ignored, holding;
     private double downAt;
 
@@ -20,9 +17,6 @@ public sealed class TapHoldButton
     public bool Holding => down && holding;
 
     public bool Held => down && !ignored;
-
-    /// <summary>Whether this press and the last one of another button began at once.</summary>
-    public bool BeganWith(TapHoldButton other) => Math.Abs(downAt - other.downAt) <= TogetherSeconds;
 
     /// <param name="anew">Whether the button went down since the last step. If it was already down then, it was released in between.</param>
     public Edge Step(bool isDown, double now, bool anew = false)

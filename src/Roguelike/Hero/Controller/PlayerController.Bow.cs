@@ -103,7 +103,6 @@ public sealed partial class PlayerController
         lostMark = false;
         var speed = AttackSpeed;
         float quickSeconds = BowShot.QuickDrawSeconds / speed, fullSeconds = BowShot.FullDrawSeconds / speed;
-        looseFrom = Clock.Now + quickSeconds;
         var target = held ? null : BowTarget;
         if (held) AimDraw = 0;
         if (rig != null) rig.Windup(RigAnimator.Action.Throw, held ? fullSeconds : quickSeconds);
@@ -112,8 +111,8 @@ public sealed partial class PlayerController
         var (drawn, isFullyDrawn) = (BlowDelaySeconds, false);
         try
         {
-            // A roll makes the hero let go. Otherwise the shot waits until the view has swung round to a foe just locked.
-            for (; drawn < quickSeconds || held && (lastCommands.HeavyHeld || MathF.Abs(viewLag) > BowShot.NarrowArc / 2) && !CanRollNow;
+            // The shot waits until the view has swung round to a foe just locked.
+            for (; drawn < quickSeconds || held && (lastCommands.HeavyHeld || MathF.Abs(viewLag) > BowShot.NarrowArc / 2);
                 drawn += Clock.Delta)
             {
                 if (drawn >= quickSeconds && !isFullyDrawn)

@@ -8,7 +8,7 @@ public sealed partial class PlayerController
     private readonly Stamina stamina = new();
     // Game time at which the guard was raised. A parry needs a fresh press, so it sets this back.
     private double guardPressedAt = LongAgo;
-    // Game time from which raising the guard cancels the hero's present action, as does a roll away from fire that has nearly reached him.
+    // Game time from which raising the guard cancels the hero's present action.
     private double guardCancelFrom = double.PositiveInfinity;
     // Whether the player has turned the view since he raised the guard.
     private bool guardFollowsView;

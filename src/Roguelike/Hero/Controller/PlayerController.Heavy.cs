@@ -21,8 +21,6 @@ public sealed partial class PlayerController
     private const float WhirlwindSeconds = .65f, WhirlwindContact = .35f * WhirlwindSeconds;
 
     private AudioSource? chargeSound;
-    // Whether a heavy blow winds up or is held back, and so hasn't been let go.
-    private bool holdsHeavy;
 
     public bool IsChargingHeavy { get; private set; }
 
@@ -50,7 +48,6 @@ public sealed partial class PlayerController
         guardCancelFrom = Clock.Now;
         FaceNearestEnemy(kit.HeavyRange + 1.8f, 85);
         SetHyperArmour(true);
-        holdsHeavy = true;
         var startedAt = Clock.Now;
         float windup = HeavyWindupSeconds - BlowDelaySeconds, recovery = kit.HeavyRecovery * CurrentHeavyPace;
         if (rig != null) rig.Windup(RigAnimator.Action.Heavy, windup);
@@ -69,7 +66,7 @@ public sealed partial class PlayerController
         }
         finally
         {
-            IsChargingHeavy = holdsHeavy = false;
+            IsChargingHeavy = false;
             JuiceKit.StopHeavyCharge(voice);
         }
         var chargeT = Math.Clamp(charge / kit.HeavyCharge, 0, 1);
@@ -92,9 +89,7 @@ public sealed partial class PlayerController
             blowEnds += swing;
             step = StepFor(target, HeavyReach, cap: push + .4f, withoutTarget: push);
             if (rig != null) rig.Release(swing, recovery);
-            holdsAim = target != null;
             yield return Wait.For(MeleeStrike.Advance(body, Forward * step, swing));
-            holdsAim = false;
         }
         StrikeHeavy(kit, damage, crit, chargeT, push - step);
         inRecovery = true;
@@ -152,7 +147,7 @@ public sealed partial class PlayerController
             if (visual != null) visual.LocalRotation = Rotations.About(Vector3.UnitY, elapsed / WhirlwindSeconds * 720);
             if (!struck && elapsed >= WhirlwindContact)
             {
-                struck = inRecovery = true;
+                struck = true;
                 StrikeWhirlwind();
             }
             yield return Wait.Frame;

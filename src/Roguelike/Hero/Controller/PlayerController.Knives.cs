@@ -18,7 +18,7 @@ public sealed partial class PlayerController
     private IEnumerator<Wait> KnifeRoutine()
     {
         inRecovery = false;
-        guardCancelFrom = Clock.Now;
+        guardCancelFrom = float.PositiveInfinity;
         comboStep = 0;
         if (Knives < 1)
         {
@@ -30,18 +30,18 @@ public sealed partial class PlayerController
         float throwAt = KnifeDraw / speed, fanAt = FanDraw / speed, held = BlowDelaySeconds;
         if (rig != null) rig.Strike(RigAnimator.Action.Throw, throwAt - held, KnifeRecovery / speed);
         JuiceKit.PlayEverywhere(SharedSound.KnifeDraw, At);
-        holdsHeavy = true;
         for (; held < throwAt || lastCommands.HeavyHeld && held < fanAt; held += Clock.Delta)
         {
             IsChargingHeavy = held >= throwAt;
             yield return Wait.Frame;
         }
-        IsChargingHeavy = holdsHeavy = false;
+        IsChargingHeavy = false;
         var fan = held >= fanAt;
         // Only the wait for the end of the frame is made up for, not the time for which the player held the knives.
         var lateSeconds = held - (fan ? fanAt : throwAt);
         blowEnds = Clock.Now + KnifeRecovery / speed - (lateSeconds <= Clock.Delta ? lateSeconds : 0);
         ThrowKnives(fan);
+        guardCancelFrom = Clock.Now;
         inRecovery = true;
         yield return Wait.Seconds((float)(blowEnds - Clock.Now));
         EndAttack();

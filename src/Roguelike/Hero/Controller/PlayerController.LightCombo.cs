@@ -8,12 +8,6 @@ public sealed partial class PlayerController
     /// <summary>Metres to a foe's body from which the hero needn't step closer.</summary>
     private const float LightReach = 1.1f;
 
-    /// <summary>Metres that the hero steps farther than usual to reach a foe, and for a counter, since his dodge has carried him away.</summary>
-    private const float CloseIn = .55f, CounterCloseIn = 4;
-
-    /// <summary>Metres a second at which the hero steps in at most, so that one sees him come.</summary>
-    private const float StepSpeed = 18;
-
     /// <summary>Metres by which the first two blows push foes back, and the third.</summary>
     private const float LightShove = .25f, FinisherShove = .7f;
 
@@ -24,8 +18,6 @@ public sealed partial class PlayerController
         [RigAnimator.Action.Light1, RigAnimator.Action.Light2, RigAnimator.Action.Light3];
 
     private int comboStep;
-    // Whether the hero keeps facing the target of his blow until it lands, wherever he walks.
-    private bool holdsAim;
     private double comboExpireTime;
 
     private IEnumerator<Wait> LightComboRoutine()
@@ -33,8 +25,7 @@ public sealed partial class PlayerController
         var kit = Kit;
         inRecovery = false;
         guardCancelFrom = Clock.Now;
-        var closeIn = CounterWindowOpen ? CounterCloseIn : CloseIn;
-        var target = FaceNearestEnemy(kit.LightRange + 1.05f + closeIn, 75);
+        var target = FaceNearestEnemy(kit.LightRange + 1.6f, 75);
         if (Clock.Now > comboExpireTime) comboStep = 0;
         comboStep = comboStep % 3 + 1;
         var number = comboStep;
@@ -48,20 +39,14 @@ public sealed partial class PlayerController
         var contactIn = duration * (oldFeel ? .45f : kit.ContactShare(number));
         // With very few frames a second, making up for all of the lost time would leave nothing of the swing.
         contactIn = MathF.Max(contactIn - BlowDelaySeconds, contactIn / 2);
-        var push = CounterWindowOpen ? .9f : .45f;
-        var step = oldFeel ? 0 : StepFor(target, LightReach, cap: push + closeIn, withoutTarget: push);
-        contactIn = MathF.Max(contactIn, step / StepSpeed);
         var oldRecoverShare = number == 3 ? 1.05f : .55f;
         var recover = duration * (oldFeel ? oldRecoverShare : kit.RecoverShare(number));
         blowEnds = Clock.Now + contactIn + recover;
         if (rig != null) rig.Strike(opener ? RigAnimator.Action.Lunge : LightActions[number - 1], contactIn, recover);
-        holdsAim = target != null;
-        // A thrall in the way would otherwise take the counter that is meant for a giant.
-        var passes = CounterWindowOpen && target != null && Hostiles.IsGiant(target);
-        using (passes ? new Passage(body, Forward * step, static other => other.Get<ThrallWarrior>() != null) : null)
-            yield return Wait.For(MeleeStrike.Advance(body, Forward * step, contactIn));
+        var push = CounterWindowOpen ? .9f : .45f;
+        var step = oldFeel ? 0 : StepFor(target, LightReach, cap: push + .55f, withoutTarget: push);
+        yield return Wait.For(MeleeStrike.Advance(body, Forward * step, contactIn));
 
-        holdsAim = false;
         SetHyperArmour(false);
         var primed = Events.ConsumePrimedCrit();
         var counter = ConsumeCounter();
@@ -76,10 +61,9 @@ public sealed partial class PlayerController
         if (counter || !HasSwordTrail)
             Slash(At + Vector3.UnitY * 1.1f + Forward * 1.2f, counter, HasSwordTrail ? .55f : 1, turned: number == 2);
         strikeVictims.Clear();
-        // The arc begins where a full step would have carried the hero, however far he really stepped; that of a counter never behind him.
-        var ahead = counter ? MathF.Max(push - step, 0) : push - step;
+        // The arc begins where a full step would have carried the hero, however far he really stepped.
         var dealt = MeleeStrike.ArcDamage(
-            Targetable, At + Forward * ahead, Forward, kit.LightRange, kit.LightArc, damage, canEvade: true,
+            Targetable, At + Forward * (push - step), Forward, kit.LightRange, kit.LightArc, damage, canEvade: true,
             strikeVictims, crit, knockback: number == 3 ? FinisherShove : LightShove,
             Class == HeroClass.Abrek ? victim => VictimScale(victim) * SneakScale(victim, opener, counter, damage) : VictimScale,
             heavyBlow: kit.LightsBreakShields, feet: At);

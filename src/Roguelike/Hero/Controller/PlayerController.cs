@@ -150,8 +150,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         lastCommands = commands;
         TickStamina();
         TickClassKit();
-        // A press that is held pushes as well. Its heavy blow waits until the guard is lowered.
-        if ((commands.LightAttack || commands.HeavyAttack) && IsGuarding)
+        if (commands.LightAttack && IsGuarding)
         {
             TryPush();
             commands.LightAttack = false;
@@ -160,13 +159,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         UpdateLockOn(commands);
         if (!ViewOwnedRemotely) TurnViewTowardLock();
         BufferPress(commands);
-        if (actionLocked && CanRollNow && (inRecovery || HoldsBack || DangerComesFirst) || DrawOutlastsRoll) CancelActiveAttack();
-        else if (AbilityComesFirst)
-        {
-            // The hero goes on with what he held back.
-            heavyFollows |= !inRecovery;
-            CancelActiveAttack();
-        }
+        if (buffered == BufferedAction.Dodge && actionLocked && inRecovery && DodgeReady()) CancelActiveAttack();
         if (!actionLocked && !IsDodging) TryConsumeBuffer();
         if (rig != null) rig.SwordGuard = IsGuarding;
         if (IsDodging) return;
@@ -183,7 +176,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
             : guarding && !actionLocked ? Kit.GuardMoveScale
             : actionLocked ? .15f
             : 1;
-        MoveAndTurn(lastCommands.Move, actionFactor, turn: !guarding && !IsDrawingBow && !holdsAim);
+        MoveAndTurn(lastCommands.Move, actionFactor, turn: !guarding && !IsDrawingBow);
     }
 
     private void MoveAndTurn(Vector2 move, float factor, bool turn)
