@@ -210,33 +210,4 @@ public sealed class BowAimTests
         field.Pass(1);
         Assert.Equal(hits, other.Health!.CurrentHealth < 1000);
     }
-
-    /// <summary>A player shot for six waves at a seventh of the bow's strength.</summary>
-    [Theory]
-    [InlineData(false, 1)]
-    [InlineData(true, 0)]
-    public void A_bowman_who_never_draws_his_bow_fully_is_told_once_what_that_does(bool drawsFully, int times)
-    {
-        using Field field = new(HeroClass.Bowman);
-        var told = 0;
-        NewsFeed.Announced += Hear;
-        if (drawsFully) Shoot(2);
-        for (var shot = 0; shot < 14; shot++) Shoot(.9f);
-        NewsFeed.Announced -= Hear;
-        Assert.Equal(times, told);
-
-        void Shoot(float seconds)
-        {
-            field.Buttons.Press(new() { HeavyAttack = true });
-            field.Buttons.Hold(true);
-            field.Pass(seconds);
-            field.Buttons.Hold(false);
-            field.Pass(.6f);
-        }
-
-        void Hear(News news)
-        {
-            if (news is News.Line { Text: "Hold your shot until the light closes: it hits far harder" }) told++;
-        }
-    }
 }

@@ -109,23 +109,6 @@ public sealed class DefenceTests
         var before = field.Hero.Health!.CurrentHealth;
         MeleeStrike.Land(striker, field.Hero.Targetable!, striker.Position, -Vector3.UnitZ, 12, unblockable: true);
         Assert.Equal(wound, before - field.Hero.Health.CurrentHealth, .01f);
-        // A player took the guard for broken.
-        Assert.Equal(wound > 0, Find.All<PopupText>().Any(static text => text.Text == "CAN'T BE BLOCKED"));
-    }
-
-    /// <summary>Without a word, a player who needs his smoke couldn't tell whether the game had overlooked the button.</summary>
-    [Fact]
-    public void Smoke_that_is_not_ready_says_how_long_it_takes()
-    {
-        using Field field = new(HeroClass.Abrek);
-        foreach (var wait in new[] { 6, .1f })
-        {
-            field.Buttons.Guard(down: true);
-            field.Pass(.1f);
-            field.Buttons.Guard(down: false);
-            field.Pass(wait);
-        }
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "SMOKE IN 10");
     }
 
     /// <summary>Smoke is ready again after 16 seconds. A kill from hiding saves more than a third of that.</summary>
@@ -155,9 +138,7 @@ public sealed class DefenceTests
     public void An_arrow_goes_on_to_a_foe_who_stands_behind_its_victim(float x, float z, bool struck) =>
         Assert.Equal(struck, BowShot.InPierceLine(new(30, 0, -20), new(30, 0, -15), new(30 + x, 0, z - 20)));
 
-    /// <summary>
-    /// What a player can't parry costs him stamina, and a giant's blow the most. Nothing told players that their guard had come in time.
-    /// </summary>
+    /// <summary>What a player can't parry costs him stamina, and a giant's blow the most.</summary>
     [Theory]
     [InlineData("thrall", false, 0)]
     [InlineData("thrall", true, 20)]
@@ -177,30 +158,6 @@ public sealed class DefenceTests
         Assert.Equal(100, field.Hero.Health!.CurrentHealth);
         Assert.Equal(stamina, 100 - 100 * field.Hero.StaminaFraction, .01f);
         Assert.Equal(stamina == 0, field.Hero.CounterWindowOpen);
-        Assert.Equal([stamina == 0 ? "PARRY" : "BLOCKED"], Find.All<PopupText>().Select(static text => text.Text).Distinct());
-    }
-
-    /// <summary>
-    /// A guard that was raised long before stopped a giant's blow without a word, and broke before players knew that it was weak.
-    /// </summary>
-    [Theory]
-    [InlineData(true, "BLOCKED", "GUARD WEAK", "GUARD BROKEN")]
-    [InlineData(false, "", "", "", "", "", "", "", "", "GUARD WEAK", "GUARD BROKEN")]
-    public void A_guard_says_that_it_held_and_when_the_next_blow_will_break_it(bool isGiant, params string[] told)
-    {
-        using Field field = new();
-        Foe foe = isGiant ? field.Giant(new(0, 0, 2)) : field.Dummy(new(0, 0, 2), 1000);
-        foe.Enabled = false;
-        field.Buttons.Guard(down: true);
-        field.Pass(.5f);
-        foreach (var text in told)
-        {
-            // The last word must replace the one before, which isn't true any more.
-            if (text != told[^1]) DamagePopup.Clear();
-            MeleeStrike.Land(foe.Self, field.Hero.Targetable!, foe.Transform.Position, -Vector3.UnitZ, 12);
-            Game.Step();
-            Assert.Equal(text, string.Join(", ", Find.All<PopupText>().Select(static popup => popup.Text).Distinct()));
-        }
     }
 
     [Fact]

@@ -790,23 +790,6 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(second.Health!.MaxHealth, second.Health.CurrentHealth);
     }
 
-    /// <summary>Blows against a raised guard once seemed to miss, since the striker's own hero hid the sparks.</summary>
-    [Fact]
-    public void A_player_reads_that_a_rival_has_blocked_his_blow()
-    {
-        var buttons = FaceRival();
-        Assert.True(Land() > 0);
-        Assert.False(IsTold());
-        buttons.Guard(down: true);
-        Pass(.3f);
-        Assert.Equal(0, Land());
-        Assert.True(IsTold());
-
-        float Land() => MeleeStrike.Land(first.Targetable, second.Targetable!, default, Vector3.UnitZ, 10, canEvade: false);
-
-        static bool IsTold() => Find.All<PopupText>().Any(static line => line.Text == "BLOCKED");
-    }
-
     /// <summary>The arena's stones are thinner than a blade's reach, and players were slain through them.</summary>
     [Theory]
     [InlineData(1.2f, 3, false)]

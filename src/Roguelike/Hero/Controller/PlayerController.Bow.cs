@@ -11,9 +11,6 @@ public sealed partial class PlayerController
     /// <summary>Metres within which a foe is so close that a tap shoots at him before all others.</summary>
     private const float BowElbowRoom = 8;
 
-    /// <summary>Number of arrows after which a player who has never drawn the bow fully is told to.</summary>
-    private const int WeakArrows = 6;
-
     /// <summary>Least degrees of the arc in which a shot finds another target after the locked foe has fallen during the draw.</summary>
     private const float LostMarkArc = 30;
 
@@ -23,8 +20,6 @@ public sealed partial class PlayerController
     /// <summary>Whether the hero has lost the locked foe during this draw.</summary>
     private bool lostMark;
 
-    private int weakArrows;
-    private bool knowsFullDraw;
 
     public bool IsDrawingBow { get; private set; }
 
@@ -163,7 +158,6 @@ public sealed partial class PlayerController
         if (rig != null) rig.Release(0, BowShot.RecoverySeconds / speed);
         BowVisual.Cue(BowCue.Loose, At, drawT);
         Loose(target, drawT, 1);
-        TeachFullDraw(drawT);
         if (drawT >= 1) FeelOwn(hitstop: 0, shake: .09f, shakeSeconds: .14f, fovPunch: 4);
         else if (drawT >= .5f) FeelOwn(hitstop: 0, shake: .05f, shakeSeconds: .14f, fovPunch: 2.5f);
         guardCancelFrom = Clock.Now;
@@ -171,12 +165,6 @@ public sealed partial class PlayerController
         yield return Wait.Seconds((float)(blowEnds - Clock.Now));
         IsDrawingBow = false;
         EndAttack();
-    }
-
-    private void TeachFullDraw(float drawT)
-    {
-        knowsFullDraw |= drawT >= 1;
-        if (!knowsFullDraw && ++weakArrows == WeakArrows) Tell("Hold your shot until the light closes: it hits far harder", 4);
     }
 
     /// <summary>Shoots one arrow, or straight ahead if there is no target.</summary>

@@ -2,9 +2,6 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    /// <summary>Text for a guard that the next blow will break.</summary>
-    private const string WeakGuard = "GUARD WEAK";
-
     private readonly Stamina stamina = new();
     // Game time at which the guard was raised. A parry needs a fresh press, so it sets this back.
     private double guardPressedAt = LongAgo;
@@ -12,7 +9,6 @@ public sealed partial class PlayerController
     private double guardCancelFrom = double.PositiveInfinity;
     // Whether the player has turned the view since he raised the guard.
     private bool guardFollowsView;
-    private bool knowsStamina;
 
     public bool IsGuarding => lastCommands.Guard && Kit.CanBlock && !IsDodging && !actionLocked;
 
@@ -52,8 +48,7 @@ public sealed partial class PlayerController
             : BlowKind.Thrall;
         var heavy = heavyBlow || giant;
         var parryable = !unblockable && (thrall != null && !heavy || swordGiant != null);
-        var sincePress = (float)(Clock.Now - guardPressedAt);
-        var result = GuardRules.Resolve(guarding, angle, sincePress, parryable, heavy, Kit.GuardArc);
+        var result = GuardRules.Resolve(guarding, angle, (float)(Clock.Now - guardPressedAt), parryable, heavy, Kit.GuardArc);
         if (result == GuardResult.Parry)
         {
             Parry(thrall, swordGiant);
@@ -67,19 +62,7 @@ public sealed partial class PlayerController
             fromBehind = true;
             result = heavy ? GuardResult.HeavyBlock : GuardResult.Block;
         }
-        var staminaBefore = stamina.Left;
-        var damageShare = Block(result, blow, fromBehind, damage, toAttacker);
-        if (damageShare > 0) return damageShare;
-        // The blow would otherwise seem to have missed, since a rival's own hero hides the sparks from him.
-        if (attacker != null && attacker.Get<PlayerController>() is { } rival) ShowBlocked(rival);
-        if (GuardBroken) return 0;
-        // The next such blow will break the guard.
-        if (stamina.Left <= staminaBefore - stamina.Left) ShowOwnText(At + Vector3.UnitY * 1.4f, WeakGuard, new(1, .7f, .3f));
-        // Thralls strike so often that only the sparks tell of their light blows.
-        else if (thrall == null || heavy) ShowBlocked(this);
-        return 0;
-
-        void ShowBlocked(PlayerController to) => to.ShowOwnText(At + Vector3.UnitY * 1.4f, "BLOCKED", new(.72f, .78f, .85f));
+        return Block(result, blow, fromBehind, damage, toAttacker);
     }
 
     /// <summary>Shows and plays that the guard was broken.</summary>
@@ -88,7 +71,6 @@ public sealed partial class PlayerController
         var at = At + Vector3.UnitY * 1.6f;
         JuiceKit.PlayClang(at);
         JuiceKit.PlayShatter(at);
-        DamagePopup.RemoveText(WeakGuard);
         var flash = Get<HitFlash>();
         if (flash != null) flash.Flash();
         DamagePopup.SpawnText(at, "GUARD BROKEN", new(1, .35f, .25f), .08f);
@@ -103,7 +85,6 @@ public sealed partial class PlayerController
         var damageShare = stamina.Block(result, blow, fromBehind, costScale, ref broken);
         if (blow == BlowKind.Unblockable)
         {
-            if (damageShare > 0) ShowOwnText(At + Vector3.UnitY * 1.6f, "CAN'T BE BLOCKED", JuiceKit.Unblockable);
             Log.Info($"[Roguelike] unblockable blow lands through the guard: {damage:F0}");
             return damageShare;
         }
@@ -117,8 +98,6 @@ public sealed partial class PlayerController
         {
             GuardBroken = true;
             PlayGuardBreakFx();
-            if (!knowsStamina) Tell("The ring at your feet is your stamina: lower your guard to refill it", 4);
-            knowsStamina = true;
             Log.Info("[Roguelike] guard broken");
         }
         return damageShare;

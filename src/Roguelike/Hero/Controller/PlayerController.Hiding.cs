@@ -36,12 +36,7 @@ public sealed partial class PlayerController
     /// <summary>Throws a pot of smoke and hides the hero for a while.</summary>
     private void TryVanish()
     {
-        if (Class != HeroClass.Abrek || IsConcealed || IsDead) return;
-        if (VanishReadyIn > 0)
-        {
-            ShowOwnText(At + Vector3.UnitY * 1.8f, $"SMOKE IN {MathF.Ceiling(VanishReadyIn)}", new(.8f, .8f, .8f));
-            return;
-        }
+        if (Class != HeroClass.Abrek || IsConcealed || Clock.Now < vanishReadyAt || IsDead) return;
         vanishReadyAt = Clock.Now + Stealth.VanishCooldown;
         concealedUntil = Clock.Now + Stealth.ConcealSeconds + (Stats != null ? Stats.ConcealBonusSeconds : 0);
         if (!killRefundsBound) Events.Killed += RefundKill;
