@@ -7,38 +7,27 @@ public static class SkillTargeting
     private static readonly List<PreyTraits> Traits = [];
 
     /// <summary>
-    /// Returns the locked target if the hero reaches it, or else a foe in ambush, the strongest giant, the most dangerous thrall or the
-    /// nearest foe, in this order.
+    /// Returns the locked target. Without one, it is a foe in ambush, the strongest giant, the most dangerous thrall or the nearest
+    /// foe, in this order.
     /// </summary>
-    /// <param name="inOpen">Whether foes behind a stone are left out.</param>
-    public static CombatTargetComponent? Prey(
-        PlayerController hero, float reach, Func<CombatTargetComponent, bool>? allowed = null, bool inOpen = false)
+    public static CombatTargetComponent? Prey(PlayerController hero, float reach, Func<CombatTargetComponent, bool>? allowed = null)
     {
         if (hero == null || hero.Targetable == null) return null;
-        var from = hero.Transform.Position;
-        var locked = Locked(hero, allowed);
-        if (locked != null && !(inOpen && Cover.IsCovered(from, locked))) return locked;
+        var locked = hero.LockedTarget;
+        if (locked != null && locked.IsAlive && (allowed is null || allowed(locked))) return locked;
         Candidates.Clear();
         Traits.Clear();
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
             if (!Hostiles.AreHostile(candidate, hero.Targetable) || Stealth.Hides(candidate) || allowed is not null && !allowed(candidate)) continue;
-            var traits = TraitsOf(candidate, from);
-            if (inOpen && (traits.Distance > reach || Cover.IsCovered(from, candidate))) continue;
             Candidates.Add(candidate);
-            Traits.Add(traits);
+            Traits.Add(TraitsOf(candidate, hero.Transform.Position));
         }
         var index = PreyIndex(CollectionsMarshal.AsSpan(Traits), reach);
         var prey = index < 0 ? null : Candidates[index];
         Candidates.Clear();
         return prey;
     }
-
-    /// <summary>Returns the target for a missile. One behind a stone is chosen only if it is locked, or if there is no other.</summary>
-    /// <param name="inOpen">Whether one behind a stone must be locked.</param>
-    public static CombatTargetComponent? Mark(
-        PlayerController hero, float reach, Func<CombatTargetComponent, bool> allowed, bool inOpen = false) =>
-        Locked(hero, allowed).OrNull() ?? Prey(hero, reach, allowed, inOpen: true).OrNull() ?? (inOpen ? null : Prey(hero, reach, allowed));
 
     /// <summary>Returns the index of the best target within reach in the order of <see cref="Prey"/>, or -1.</summary>
     public static int PreyIndex(ReadOnlySpan<PreyTraits> all, float reach)
@@ -79,12 +68,6 @@ public static class SkillTargeting
         PvpMatch.Active
             ? SceneQuery.All<PlayerController>().Select(static hero => hero.Targetable!).Where(body => Hostiles.AreHostile(body, to))
             : [];
-
-    private static CombatTargetComponent? Locked(PlayerController hero, Func<CombatTargetComponent, bool>? allowed)
-    {
-        var locked = hero.LockedTarget;
-        return locked != null && locked.IsAlive && hero.ReachesLocked && (allowed is null || allowed(locked)) ? locked : null;
-    }
 
     private static PreyTraits TraitsOf(CombatTargetComponent candidate, Vector3 from)
     {

@@ -127,26 +127,6 @@ public sealed class FireBossTests
         Assert.Single(Find.All<DangerMarkerPulse>());
     }
 
-    /// <summary>The view swung away from the boss to a thrall at the edge of the picture.</summary>
-    [Theory]
-    [InlineData(0, false, true)]
-    [InlineData(0, true, true)]
-    [InlineData(180, false, false)]
-    [InlineData(0, false, false, false)]
-    public void A_hero_locks_on_to_the_boss_whom_he_sees_and_otherwise_to_the_nearest_foe(
-        float view, bool withTab, bool boss, bool isWarlord = true)
-    {
-        using Field field = new();
-        var (giant, _) = Raise(field, FighterTemplates.Smith, new(0, 0, 25));
-        if (isWarlord) giant.ApplyAffix(UlmarAffix.Warlord);
-        var thrall = field.Dummy(new(3, 0, 1), 100);
-        field.Hero.ViewOwnedRemotely = true;
-        field.Hero.SetCameraFacing(view);
-        field.Buttons.Press(new() { ToggleLockOn = !withTab, CycleTarget = withTab });
-        field.Pass(.1f);
-        Assert.Equal(boss ? giant.Self : thrall.Self, field.Hero.LockedTarget);
-    }
-
     [Theory]
     [InlineData(true, DamageKind.Blade, 1.5f)]
     [InlineData(false, DamageKind.Blade, 1)]
@@ -359,51 +339,6 @@ public sealed class FireBossTests
         field.Pass(.2f);
         Assert.Equal(misses, field.Hero.Health.CurrentHealth == 1e6f);
         Assert.Equal(misses, SarmakBoss.BaredThroat(out _));
-    }
-
-    /// <summary>
-    /// Blows leapt to the coil, or to a thrall nearby, instead of the throat that glowed beside the hero. Arrows always hit the coil,
-    /// and an axe came down when the glow had ended.
-    /// </summary>
-    [Theory]
-    [InlineData(HeroClass.Swordsman, true, true, 0)]
-    [InlineData(HeroClass.Swordsman, true, false, 0)]
-    [InlineData(HeroClass.Swordsman, false, true, 0)]
-    [InlineData(HeroClass.Swordsman, false, false, 0)]
-    [InlineData(HeroClass.Axeman, true, true, 0)]
-    [InlineData(HeroClass.Axeman, false, false, 0)]
-    [InlineData(HeroClass.Axeman, true, true, .4f)]
-    [InlineData(HeroClass.Abrek, true, true, 0)]
-    [InlineData(HeroClass.Abrek, false, false, 0)]
-    [InlineData(HeroClass.Bowman, true, false, 0)]
-    [InlineData(HeroClass.Bowman, false, false, 0)]
-    public void A_blow_goes_to_the_serpents_bared_throat(HeroClass heroClass, bool locksOn, bool counters, float hesitates)
-    {
-        using Field field = new(heroClass);
-        var (giant, life) = Raise(field, FighterTemplates.Giant, new(0, 0, 6));
-        giant.ApplyAffix(UlmarAffix.Warlord);
-        SarmakBoss.Make(giant);
-        life.SetCurrentAndMaxHealth(1e5f, 1e5f);
-        var hero = field.Hero;
-        if (locksOn) field.Buttons.Press(new() { ToggleLockOn = true });
-        field.Pass(.5f);
-        var moves = Find.First<SarmakMoves>()!;
-        var shoots = heroClass == HeroClass.Bowman;
-        moves.Run(moves.Play(shoots ? "flame" : "bite"));
-        if (!shoots)
-        {
-            field.Pass(.95f);
-            hero.Transform.Position = field.Home + (counters ? new Vector3(-3.5f, 0, .5f) : new(3.5f, 0, 2));
-            field.Pass(.15f);
-            var toThroat = Ground.Flat(moves.Rig.Throat!.Position - hero.Transform.Position);
-            hero.FaceYaw(Ground.Yaw(toThroat) + (counters ? 150 : 40));
-            if (counters) hero.GrantCounterWindow(1);
-            if (!locksOn) field.Dummy(hero.Transform.Position - field.Home + 1.5f * hero.Transform.Forward, 1e5f);
-        }
-        field.Pass(hesitates);
-        field.Buttons.Press(new() { LightAttack = true });
-        field.Until(() => life.CurrentHealth < 1e5f, 1.2f);
-        Assert.InRange(1e5f - life.CurrentHealth, (shoots ? 1.4f : 2.3f) * hero.LightBlow, 1000);
     }
 
     /// <summary>Each phase adds a move to those that the hero already knows.</summary>

@@ -57,17 +57,6 @@ public sealed class HeroTests
         Assert.True(health.CurrentHealth < 1000);
     }
 
-    /// <summary>A player who locks on and strikes too early shouldn't see his hero cut the air with his back to the foe.</summary>
-    [Fact]
-    public void A_blow_goes_toward_the_locked_foe_even_from_afar()
-    {
-        using Field field = new();
-        field.Hero.LockedTarget = field.Dummy(new(0, 0, -9), 1000).Get<CombatTargetComponent>();
-        field.Buttons.Press(new() { LightAttack = true });
-        field.Pass(.6f);
-        Assert.Equal(-1, field.Hero.Transform.Forward.Z, .01f);
-    }
-
     [Fact]
     public void A_full_charge_hits_nearly_twice_as_hard()
     {
@@ -300,37 +289,6 @@ public sealed class HeroTests
         }
     }
 
-    /// <summary>A player lost two thirds of his health to two thralls before him, past whom every arrow flew at a giant.</summary>
-    [Theory]
-    [InlineData(1.5f, true)]
-    [InlineData(7, true)]
-    [InlineData(10, false)]
-    public void A_tap_of_the_bow_shoots_at_a_giant_unless_a_foe_is_near_the_hero(float thrallAt, bool thrallHit)
-    {
-        using Field field = new(HeroClass.Bowman);
-        var thrall = field.Dummy(new(1, 0, thrallAt), 1000).Get<HealthComponent>()!;
-        var giant = field.Giant(new(0, 0, 15)).Get<HealthComponent>()!;
-        field.Buttons.Press(new() { LightAttack = true });
-        field.Pass(1.5f);
-        Assert.Equal((thrallHit, !thrallHit), (thrall.CurrentHealth < 1000, giant.CurrentHealth < giant.MaxHealth));
-    }
-
-    /// <summary>The view stayed behind, and two full draws in a row flew past a great boss.</summary>
-    [Fact]
-    public void A_full_draw_hits_the_locked_foe_although_the_hero_walks_around_him()
-    {
-        using Field field = new(HeroClass.Bowman);
-        var foe = field.Dummy(new(0, 0, 8), 1000);
-        field.Hero.LockedTarget = foe.Get<CombatTargetComponent>();
-        field.Buttons.Move(Vector2.UnitX);
-        field.Buttons.Press(new() { HeavyAttack = true });
-        field.Buttons.Hold(true);
-        field.Pass(1.6f);
-        field.Buttons.Hold(false);
-        field.Pass(1);
-        Assert.True(foe.Get<HealthComponent>()!.CurrentHealth < 1000);
-    }
-
     [Theory]
     [InlineData(30)]
     [InlineData(240)]
@@ -520,40 +478,6 @@ public sealed class HeroTests
         }
     }
 
-    /// <summary>
-    /// The view once swung round to a thrall behind the player, who looked at a giant. The next foe was the nearest other one, so that some
-    /// could never be reached.
-    /// </summary>
-    [Fact]
-    public void A_player_locks_on_to_the_foe_at_whom_he_looks_and_then_to_the_next_on_his_right()
-    {
-        using Field field = new();
-        field.Hero.ViewOwnedRemotely = true;
-        field.Dummy(8 * Ground.Toward(170), 100);
-        var foes = new[] { (12, 0), (9, 20), (6, 35), (10, -30) }
-            .Select(place => field.Dummy(place.Item1 * Ground.Toward(place.Item2), 100).Self).ToArray();
-        field.Buttons.Press(new() { ToggleLockOn = true });
-        foreach (var foe in (int[])[0, 1, 2, 3, 0])
-        {
-            Game.Step();
-            Assert.Same(foes[foe], field.Hero.LockedTarget);
-            field.Hero.SetCameraFacing(0);
-            field.Buttons.Press(new() { CycleTarget = true });
-        }
-    }
-
-    [Fact]
-    public void A_player_locks_on_to_the_foe_at_his_side_before_one_far_away()
-    {
-        using Field field = new();
-        field.Hero.ViewOwnedRemotely = true;
-        field.Dummy(new(0, 0, 18), 100);
-        var near = field.Dummy(2 * Ground.Toward(60), 100).Self;
-        field.Buttons.Press(new() { ToggleLockOn = true });
-        Game.Step();
-        Assert.Same(near, field.Hero.LockedTarget);
-    }
-
     [Fact]
     public void The_view_turns_to_the_foe_whom_a_hero_has_locked_on_to()
     {
@@ -563,22 +487,16 @@ public sealed class HeroTests
         Assert.Equal(100, field.Hero.CameraYaw, 1f);
     }
 
-    /// <summary>
-    /// The hero turns to a foe at his side, even if he first has to step towards him. Only a counter strike also turns him around, since a
-    /// roll leaves him with his back to the foe whose blow he has slipped.
-    /// </summary>
+    /// <summary>The hero turns to a foe at his side, even if he first has to step towards him.</summary>
     [Theory]
     [InlineData(false, 2.6f, 45, true)]
     [InlineData(true, 3.4f, 45, true)]
     [InlineData(false, 1.5f, 120, false)]
     [InlineData(true, 1.5f, 120, false)]
-    [InlineData(false, 2.6f, 180, true, true)]
-    public void A_blow_reaches_a_foe_at_the_heros_side_but_none_at_his_back(
-        bool heavy, float distance, float aside, bool struck, bool counter = false)
+    public void A_blow_reaches_a_foe_at_the_heros_side_but_none_at_his_back(bool heavy, float distance, float aside, bool struck)
     {
         using Field field = new();
         var foe = field.Dummy(distance * Ground.Toward(aside), 1000);
-        if (counter) field.Hero.GrantCounterWindow(1.5f);
         field.Buttons.Press(new() { LightAttack = !heavy, HeavyAttack = heavy });
         field.Pass(1.5f);
         Assert.Equal(struck, foe.Health!.CurrentHealth < 1000);

@@ -661,22 +661,6 @@ public sealed class PvpMatchTests : IDisposable
         Assert.InRange(seconds, 2, 5.5f);
     }
 
-    /// <summary>Each player once had to find his rival by himself whenever one of them had risen, since he was too far away.</summary>
-    [Fact]
-    public void A_player_locks_on_to_his_rival_from_the_other_end_of_the_arena()
-    {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(.1f);
-        Assert.True(Ground.Distance(first.Transform.Position, second.Transform.Position) > 35);
-        Buttons buttons = new();
-        first.CommandSource = buttons;
-        buttons.Press(new() { ToggleLockOn = true });
-        Pass(.5f);
-        Assert.Same(second.Targetable, first.LockedTarget);
-        // His arrows and knives reach no further than before.
-        Assert.Null(SkillTargeting.Prey(first, BowShot.Range));
-    }
-
     /// <summary>They slid around each other, faster and faster, and the views of both players whirled.</summary>
     [Fact]
     public void Rivals_who_run_into_each_other_stay_face_to_face()

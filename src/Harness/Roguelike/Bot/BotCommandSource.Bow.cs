@@ -11,8 +11,7 @@ public sealed partial class BotCommandSource
 
     private void EngageAsBowman(ref PlayerCommands commands, Vector3 toTarget)
     {
-        var prey = SkillTargeting.Mark(hero, BowReach, static _ => true);
-        if (prey != null && FlatOffset(prey.Position) is var toPrey && toPrey.Length() > .1f)
+        if (SkillTargeting.Prey(hero, BowReach).OrNull() is { } prey && FlatOffset(prey.Position) is var toPrey && toPrey.Length() > .1f)
             commands.CameraYawDelta = Angles.Shortest(hero.CameraYaw, Ground.Yaw(toPrey)) * MathF.Min(1, Clock.Delta * 10);
         var nearest = FindNearestFoe();
         var fromFoe = nearest != null ? -FlatOffset(nearest.Position) : default;
@@ -34,8 +33,7 @@ public sealed partial class BotCommandSource
                 return;
             }
         }
-        else if (toTarget.Length() > KiteMax || prey != null && Cover.IsCovered(hero.Transform.Position, prey))
-            commands.Move = MoveToward(toTarget);
+        else if (toTarget.Length() > KiteMax) commands.Move = MoveToward(toTarget);
         if (FireReadyAbilities(ref commands) || Now < nextAttackTime || hero.IsDrawingBow) return;
         if (foeDistance >= 6 && AnyGiantWithin(BowReach))
         {

@@ -8,18 +8,7 @@ public sealed partial class PlayerController
     /// <summary>Seconds between two of them.</summary>
     private const float ScatterSpacing = .04f;
 
-    /// <summary>Metres within which a foe is so close that a tap shoots at him before all others.</summary>
-    private const float BowElbowRoom = 8;
-
-    /// <summary>Least degrees of the arc in which a shot finds another target after the locked foe has fallen during the draw.</summary>
-    private const float LostMarkArc = 30;
-
     private Func<CombatTargetComponent, bool>? inAimArc;
-    private float aimArc;
-
-    /// <summary>Whether the hero has lost the locked foe during this draw.</summary>
-    private bool lostMark;
-
 
     public bool IsDrawingBow { get; private set; }
 
@@ -29,16 +18,14 @@ public sealed partial class PlayerController
     /// <summary>Foe at which the held shot would fly.</summary>
     public CombatTargetComponent? AimTarget { get; private set; }
 
-    /// <summary>A foe near the hero, or else the most dangerous one in view.</summary>
-    private CombatTargetComponent? BowTarget =>
-        SkillTargeting.Prey(this, BowElbowRoom, OnScreen, inOpen: true).OrNull() ?? SkillTargeting.Mark(this, BowShot.Range, OnScreen);
+    private CombatTargetComponent? BowTarget => SkillTargeting.Prey(this, BowShot.Range, OnScreen);
 
     /// <summary>Shoots arrows at several foes in quick succession.</summary>
     public IEnumerator<Wait> PerformScatterShot(int arrows, float share)
     {
         List<CombatTargetComponent> targets = [];
         while (targets.Count < arrows
-            && SkillTargeting.Mark(this, BowShot.Range, candidate => !targets.Contains(candidate) && OnScreen(candidate)).OrNull() is { } next)
+            && SkillTargeting.Prey(this, BowShot.Range, candidate => !targets.Contains(candidate) && OnScreen(candidate)).OrNull() is { } next)
             targets.Add(next);
         IsDrawingBow = true;
         var draw = ScatterDrawSeconds / AttackSpeed;
@@ -69,20 +56,9 @@ public sealed partial class PlayerController
 
     private CombatTargetComponent? FindAimedTarget()
     {
-        var arc = BowShot.ArcDegrees(AimDraw);
-        return FindInArc(arc).OrNull() ?? (lostMark && arc < LostMarkArc ? FindInArc(LostMarkArc) : null);
-    }
-
-    private CombatTargetComponent? FindInArc(float degrees)
-    {
-        aimArc = degrees;
-        inAimArc ??= candidate => OnScreen(candidate)
-            && (InArc(candidate.Position, MeleeStrike.BodyRadius(candidate))
-                || InArc(candidate.ApproachPoint.Position, MeleeStrike.StruckRadius(candidate)));
-        // Toward a foe behind a stone, the arrow would leave the line on which the player aims, and be lost.
-        return SkillTargeting.Mark(this, BowShot.Range, inAimArc, inOpen: true);
-
-        bool InArc(Vector3 place, float radius) => BowShot.InArc(At, CameraYaw, aimArc, place, radius);
+        inAimArc ??= candidate => OnScreen(candidate) && BowShot.InArc(
+            At, CameraYaw, BowShot.ArcDegrees(AimDraw), candidate.Position, MeleeStrike.BodyRadius(candidate));
+        return SkillTargeting.Prey(this, BowShot.Range, inAimArc);
     }
 
     /// <summary>
@@ -95,7 +71,6 @@ public sealed partial class PlayerController
         guardCancelFrom = Clock.Now;
         comboStep = 0;
         IsDrawingBow = true;
-        lostMark = false;
         var speed = AttackSpeed;
         float quickSeconds = BowShot.QuickDrawSeconds / speed, fullSeconds = BowShot.FullDrawSeconds / speed;
         var target = held ? null : BowTarget;
@@ -106,9 +81,7 @@ public sealed partial class PlayerController
         var (drawn, isFullyDrawn) = (BlowDelaySeconds, false);
         try
         {
-            // The shot waits until the view has swung round to a foe just locked.
-            for (; drawn < quickSeconds || held && (lastCommands.HeavyHeld || MathF.Abs(viewLag) > BowShot.NarrowArc / 2);
-                drawn += Clock.Delta)
+            for (; drawn < quickSeconds || held && lastCommands.HeavyHeld; drawn += Clock.Delta)
             {
                 if (drawn >= quickSeconds && !isFullyDrawn)
                 {
@@ -202,7 +175,7 @@ public sealed partial class PlayerController
         var dealt = MeleeStrike.Land(
             Targetable, victim, At, victim.Position - At, damage, crit: crit, knockback: heavy ? drawT + 1.2f : .25f,
             heavyBlow: heavy, kind: DamageKind.Pierce);
-        if (PvpMatch.IsHit(dealt)) strikeVictims.Add(victim);
+        strikeVictims.Add(victim);
         ReportDamage(dealt, crit);
         ReportVictims(blow, crit);
         if ((heavy || crit) && dealt > 0) LandFeel(heavy ? .06f : .04f, heavy ? .12f : .06f, .15f);

@@ -55,7 +55,7 @@ public sealed partial class PlayerController
         var thrown = 0;
         for (; thrown < count; thrown++)
         {
-            var target = SkillTargeting.Mark(this, KnifeReach, candidate => OnScreen(candidate) && !targets.Contains(candidate));
+            var target = SkillTargeting.Prey(this, KnifeReach, candidate => OnScreen(candidate) && !targets.Contains(candidate));
             if (target == null && thrown > 0) break;
             if (target != null) targets.Add(target);
             knives--;
@@ -79,7 +79,7 @@ public sealed partial class PlayerController
         strikeVictims.Clear();
         var dealt = MeleeStrike.Land(
             Targetable, victim, At, victim.Position - At, damage, crit: crit, knockback: .25f, kind: DamageKind.Pierce);
-        if (PvpMatch.IsHit(dealt)) strikeVictims.Add(victim);
+        strikeVictims.Add(victim);
         ReportDamage(dealt, crit);
         ReportVictims(blow, crit);
         if (opener) OpenerLanded();

@@ -78,32 +78,23 @@ public sealed partial class PlayerController
     }
 
     /// <summary>
-    /// Turns the hero to the target of his blow and returns it: the foe that he has locked on to, or else one ahead whose weak spot is bared,
-    /// or else the nearest one ahead, for a counter strike on any side. If the locked foe is too far away and there is no other, the hero only
-    /// turns to him, and can so strike back his boulders.
+    /// Turns the hero to the target of his blow and returns it: the foe that he has locked on to, or else the nearest one ahead.
     /// </summary>
     private CombatTargetComponent? FaceNearestEnemy(float maxRange, float maxAngle)
     {
         if (LockedTarget != null && LockedTarget.IsAlive)
         {
             var lockedDistance = Ground.Distance(LockedTarget.Position, At) - MeleeStrike.Breadth(LockedTarget);
-            if (lockedDistance > .1f && lockedDistance <= maxRange + 2 || BaresSpotWithin(LockedTarget, maxRange, 180))
+            if (lockedDistance > .1f && lockedDistance <= maxRange + 2)
             {
                 FaceTarget(LockedTarget);
                 return LockedTarget;
             }
         }
-        // A dodge leaves the hero with his back to the foe for whom the counter is meant.
-        if (CounterWindowOpen) maxAngle = 180;
         CombatTargetComponent? chosen = null;
         var best = float.PositiveInfinity;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
-            if (BaresSpotWithin(candidate, maxRange, maxAngle) && CanLockOnTo(candidate))
-            {
-                chosen = candidate;
-                break;
-            }
             var offset = Ground.Flat(candidate.Position - At);
             var distance = offset.Length() - MeleeStrike.Breadth(candidate);
             if (distance < .01f || distance > maxRange) continue;
@@ -113,23 +104,15 @@ public sealed partial class PlayerController
             if (angle > maxAngle || score >= best || !CanLockOnTo(candidate)) continue;
             (chosen, best) = (candidate, score);
         }
-        FaceTarget(chosen == null && LockedTarget != null && LockedTarget.IsAlive ? LockedTarget : chosen);
+        FaceTarget(chosen);
         return chosen;
-    }
-
-    private bool BaresSpotWithin(CombatTargetComponent foe, float range, float angle)
-    {
-        // Knees stay exposed for so long that only a counter is drawn to them.
-        if (!MeleeStrike.BaresSpot(foe) && !(CounterWindowOpen && foe.Get<SeskaMoves>() is { KneesExposed: true })) return false;
-        var offset = Ground.Flat(foe.ApproachPoint.Position - At);
-        return offset.Length() <= range && Angles.Between(Forward, offset) <= angle;
     }
 
     /// <summary>Returns the metres that the hero steps forward for a blow.</summary>
     private float StepFor(CombatTargetComponent? target, float reach, float cap, float withoutTarget) =>
         target == null
             ? withoutTarget
-            : MeleeStrike.StepIn(Ground.Distance(target.ApproachPoint.Position, At), MeleeStrike.StruckRadius(target), reach, cap);
+            : MeleeStrike.StepIn(Ground.Distance(target.Position, At), MeleeStrike.BodyRadius(target), reach, cap);
 
     private void ReportDamage(float dealt, bool crit)
     {

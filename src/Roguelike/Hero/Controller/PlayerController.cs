@@ -69,7 +69,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     public void FaceTarget(CombatTargetComponent? target)
     {
         if (target == null) return;
-        var toTarget = Ground.Flat(target.ApproachPoint.Position - At);
+        var toTarget = Ground.Flat(target.Position - At);
         if (toTarget.LengthSquared() > .01f) FaceYaw(Ground.Yaw(toTarget));
     }
 
@@ -141,7 +141,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         {
             if (rig != null) rig.SwordGuard = false;
             // After a pause the hero goes on with the same commands. After the end of the run there is nothing to go on with.
-            if (game.IsGameOver) (lastCommands, viewLag) = (default, 0);
+            if (game.IsGameOver) lastCommands = default;
             return;
         }
         var commands = CommandSource.OrNull()?.ReadCommands() ?? default;
