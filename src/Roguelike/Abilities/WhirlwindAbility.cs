@@ -15,11 +15,9 @@ public sealed class WhirlwindAbility : ActiveAbility
 
     public override float Cooldown => 8;
 
-    /// <summary>Returns the factor for the damage to a victim. Giants and rivals in a match take less.</summary>
+    /// <summary>Returns the factor for the damage to a victim. Giants take less.</summary>
     public static float BodyScale(CombatTargetComponent victim) =>
-        Hostiles.IsGiant(victim) ? WaveManager.Tuned(BalanceNumbers.WhirlwindGiant, .3f)
-        : victim.Get<PlayerController>() != null ? PvpRules.WhirlwindScale
-        : 1;
+        Hostiles.IsGiant(victim) ? WaveManager.Tuned(BalanceNumbers.WhirlwindGiant, .3f) : 1;
 
     /// <summary>Makes the struck foes bleed, and returns how many of them are dead.</summary>
     public static int Bleed(List<CombatTargetComponent> struck, float damage)

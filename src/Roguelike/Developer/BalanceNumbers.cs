@@ -29,7 +29,7 @@ public static class BalanceNumbers
         SarmakVolleyBalls = New("sarmakVolleyBalls", "Sarmak: balls of fire in his volley"),
         SarmakBiteWindup = New("sarmakBiteWindup", "Sarmak: seconds before he bites"),
         SarmakBiteOpen = New("sarmakBiteOpen", "Sarmak: seconds for which his throat is bare after a bite that missed"),
-        SarmakThroatReach = New("sarmakThroatReach", "Sarmak: metres from which a blade reaches his bare throat"),
+        SarmakThroatReach = New("sarmakThroatReach", "Sarmak: metres from which his bare throat can be hit"),
         SarmakThroatVolley = New("sarmakThroatVolley", "1: Sarmak's volley also bares his throat"),
         SarmakTailCooldown = New("sarmakTailCooldown", "Sarmak: seconds between strokes of his tail"),
         SarmakRingAt = New("sarmakRingAt", "Sarmak: the share of health below which he sends rings of fire"),

@@ -21,11 +21,6 @@ public sealed partial class PvpMatch
         return new(MathF.Min(amount, PvpRules.BlowCapShare * health.MaxHealth), blow.CanEvade);
     }
 
-    /// <summary>
-    /// Whether a blow counts as a hit, which can make its victim bleed or burn. In a match it doesn't if a rival blocked or evaded it.
-    /// </summary>
-    public static bool IsHit(float dealt) => dealt > 0 || !Active;
-
     /// <summary>Whether a blow that landed there hurt a rival, and not this machine's player. Without a match there are no rivals.</summary>
     public static bool HurtsRival(Vector3 place)
     {

@@ -49,9 +49,6 @@ public static class PvpRules
     /// <summary>Share of a hero's greatest health that a single blow costs at most.</summary>
     public const float BlowCapShare = .5f;
 
-    /// <summary>Factor for the damage of a whirlwind to a hero. It strikes so soon that he can't escape it.</summary>
-    public const float WhirlwindScale = .4f;
-
     /// <summary>Metres within which a hidden rival can be glimpsed.</summary>
     public const float ShimmerRange = 3;
 

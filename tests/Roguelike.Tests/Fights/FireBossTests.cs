@@ -223,7 +223,7 @@ public sealed class FireBossTests
         Vector3 throat = default;
         Assert.True(float.IsFinite(field.Until(() => SarmakBoss.BaredThroat(out throat), 60)));
         Assert.Equal(3, Strike());
-        Assert.Equal(3, BossAffinity.Thrown(giant.Self!));
+        Assert.Equal(.5f, BossAffinity.Thrown(giant.Self!));
         Assert.Equal(.5f, boss.MitigateFrom(throat + new Vector3(4.5f, 0, 0), false, null, 10, false, DamageKind.Blade));
 
         float Strike()

@@ -743,8 +743,8 @@ public sealed class PvpMatchTests : IDisposable
     [Theory]
     [InlineData("dagger", .3f, 10, 68)]
     [InlineData("arrow", 1, 10, 70)]
-    [InlineData("whirlwind", .3f, 2, 91.5f)]
-    [InlineData("critical whirlwind", .3f, 2, 83)]
+    [InlineData("whirlwind", .3f, 2, 79)]
+    [InlineData("critical whirlwind", .3f, 2, 58)]
     [InlineData("blow of an axe", .1f, 2, 50)]
     public void A_healthy_rival_survives_any_single_blow(string blow, float seconds, float distance, float healthLeft)
     {
@@ -761,17 +761,6 @@ public sealed class PvpMatchTests : IDisposable
             : first.PerformWhirlwind());
         Pass(seconds);
         Assert.Equal(healthLeft, second.Health!.CurrentHealth, .5f);
-    }
-
-    [Fact]
-    public void A_rival_does_not_bleed_from_a_blow_that_he_blocked()
-    {
-        var buttons = FaceRival();
-        buttons.Guard(down: true);
-        Pass(.3f);
-        first.Run(first.PerformWhirlwind());
-        Pass(3);
-        Assert.Equal(second.Health!.MaxHealth, second.Health.CurrentHealth);
     }
 
     /// <summary>The arena's stones are thinner than a blade's reach, and players were slain through them.</summary>
@@ -877,18 +866,6 @@ public sealed class PvpMatchTests : IDisposable
     private static void Pass(float seconds)
     {
         for (var i = 0; i < seconds * 60; i++) Game.Step();
-    }
-
-    /// <summary>Begins a fight between two heroes who stand before each other, and returns the buttons of the second one.</summary>
-    private Buttons FaceRival()
-    {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(2.2f);
-        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(second, new(0, 0, 2), Quaternion.Identity);
-        Buttons buttons = new();
-        second.CommandSource = buttons;
-        return buttons;
     }
 
     private float Strike(float damage) => MeleeStrike.Strike(first.Targetable, second.Targetable!, new(damage, canEvade: false));

@@ -34,7 +34,7 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
         Sarmak = new(3, "sarmak", "Sartal Sarmak", "blueflame")
         {
             Health = 17, Damage = 2.1f, Body = FighterTemplates.Giant, TransformGiant = SarmakBoss.Make, BreaksLargeShields = true,
-            Blade = Resist, Pierce = Resist, Bleed = Weak, HasOwnBlowScale = true, HasOwnThrownScale = true, SpawnRadius = 10,
+            Blade = Resist, Pierce = Resist, Bleed = Weak, HasOwnBlowScale = true, SpawnRadius = 10,
             TrailColour = new(.25f, .47f, .56f), Emblem = EpicRouteArt.Waves,
             Herald = "SARTAL SARMAK RISES — MIND HIS BLUE FLAME!",
             RageLine = "Sarmak rages — the ground burns!", CalmLine = "Sarmak's rage cools",

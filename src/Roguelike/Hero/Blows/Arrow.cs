@@ -133,7 +133,7 @@ public sealed class Arrow : Component
     {
         Vector3 feet = prey.Position, body = prey.AimPoint.Position - feet;
         var share = body.LengthSquared() > 1e-4f ? Math.Clamp(Vector3.Dot(linePoint - feet, body) / body.LengthSquared(), 0, 1) : 0;
-        return Vector3.Distance(linePoint, feet + body * share) <= MeleeStrike.StruckRadius(prey) + HitMargin;
+        return Vector3.Distance(linePoint, feet + body * share) <= MeleeStrike.BodyRadius(prey) + HitMargin;
     }
 
     /// <summary>

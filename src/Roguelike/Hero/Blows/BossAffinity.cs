@@ -18,9 +18,7 @@ public static class BossAffinity
     /// <summary>Returns the factor for a thrown weapon.</summary>
     public static float Thrown(CombatTargetComponent victim) =>
         UltimateBoss.Of(victim) is { } boss
-            ? Note(
-                victim, boss, DamageKind.Blade, "thrown",
-                SeskaMoves.ThrownShare(victim) * SarmakBoss.ThrownShare(victim) * (boss.HasOwnThrownScale ? 1 : boss.Blade))
+            ? Note(victim, boss, DamageKind.Blade, "thrown", SeskaMoves.ThrownShare(victim) * (boss.HasOwnThrownScale ? 1 : boss.Blade))
             : 1;
 
     private static float Note(CombatTargetComponent victim, UltimateBoss boss, DamageKind kind, string path, float multiplier)

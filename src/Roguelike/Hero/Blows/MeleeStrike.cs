@@ -11,9 +11,6 @@ public static class MeleeStrike
     /// <summary>Radius in metres of the broadest giant.</summary>
     private const float GiantRadius = 1.05f;
 
-    /// <summary>Metres from the middle of a weak spot to its edge.</summary>
-    private const float SpotRadius = 1.1f;
-
     /// <summary>Most colliders that one sweep can meet.</summary>
     private const int MostColliders = 32;
 
@@ -68,13 +65,12 @@ public static class MeleeStrike
                     if (feet is not { } place || !InArc(target, place, flat, arcAngle)) continue;
                     from = place;
                 }
-                var offset = Ground.Flat(target.ApproachPoint.Position - from);
+                var offset = Ground.Flat(target.Position - from);
                 var blow = perVictimScale is null ? damage : damage * perVictimScale(target);
-                var dealt = Land(
+                total += Land(
                     attacker, target, from, offset.LengthSquared() > TouchingSquared ? offset : flat, blow, canEvade, crit, knockback, heavyBlow,
                     unblockable, overhead: heavyBlow && arcAngle < 300);
-                total += dealt;
-                if (PvpMatch.IsHit(dealt)) hitTargets?.Add(target);
+                hitTargets?.Add(target);
             }
             return total;
         }
@@ -156,12 +152,6 @@ public static class MeleeStrike
         return body != null ? body.Radius * target.Transform.LocalScale.X : .5f;
     }
 
-    /// <summary>Whether a body bares a weak spot, which blows are then aimed at instead of its middle.</summary>
-    public static bool BaresSpot(CombatTargetComponent target) => target.ApproachPoint != target.Transform;
-
-    /// <summary>Returns the metres to the edge of what a blow at a body is aimed at.</summary>
-    public static float StruckRadius(CombatTargetComponent target) => BaresSpot(target) ? SpotRadius : BodyRadius(target);
-
     /// <summary>
     /// Returns by how many metres a body is broader than any giant's. Distances count to the middle of a foe, so to such a body they are
     /// shorter by this.
@@ -188,13 +178,8 @@ public static class MeleeStrike
 
     private static bool InArc(CombatTargetComponent target, Vector3 from, Vector3 forward, float arcAngle)
     {
-        return Covers(target.Position) || BaresSpot(target) && Covers(target.ApproachPoint.Position);
-
-        bool Covers(Vector3 place)
-        {
-            var offset = Ground.Flat(place - from);
-            return offset.LengthSquared() <= TouchingSquared || Angles.Between(forward, offset) <= arcAngle / 2;
-        }
+        var offset = Ground.Flat(target.Position - from);
+        return offset.LengthSquared() <= TouchingSquared || Angles.Between(forward, offset) <= arcAngle / 2;
     }
 
     /// <summary>Shows a blow that did damage on all machines, and pushes the victim.</summary>
@@ -225,9 +210,10 @@ public static class MeleeStrike
     private static Vector3 BladeContact(CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 toTarget, Vector3 aim)
     {
         if (attacker == null) return aim;
+        var feet = target.Position;
         var towardAttacker = toTarget.LengthSquared() > 1e-4f ? -toTarget.Unit() : Vector3.Zero;
-        var height = MathF.Max(target.Position.Y + .4f, MathF.Min(attacker.AimPoint.Position.Y, aim.Y));
-        return (target.ApproachPoint.Position + towardAttacker * StruckRadius(target)) with { Y = height };
+        var height = MathF.Max(feet.Y + .4f, MathF.Min(attacker.AimPoint.Position.Y, aim.Y));
+        return (feet + towardAttacker * BodyRadius(target)) with { Y = height };
     }
 
     /// <summary>Finds the bodies that a sweep meets.</summary>
@@ -243,21 +229,17 @@ public static class MeleeStrike
             from = origin;
             Targets.Clear();
             var count = Overlap.Sphere(origin, range, hits);
-            foreach (var collider in hits.AsSpan(0, count)) Add(collider.Owner.GetInParents<CombatTargetComponent>(), attacker);
-            // A weak spot may be above the colliders that a sweep along the ground meets.
-            foreach (var target in SceneQuery.All<CombatTargetComponent>())
-                if (BaresSpot(target) && Ground.Distance(target.ApproachPoint.Position, origin) <= range + SpotRadius) Add(target, attacker);
+            foreach (var collider in hits.AsSpan(0, count))
+            {
+                var target = collider.Owner.GetInParents<CombatTargetComponent>();
+                if (target == null || target == attacker || Targets.Contains(target)) continue;
+                if (target.IsAlive && target.IsHostileTo(attacker.Team)) Targets.Add(target);
+            }
             Targets.Sort(this);
             Array.Clear(hits, 0, count);
         }
 
         public int Compare(CombatTargetComponent? a, CombatTargetComponent? b) =>
             Vector3.DistanceSquared(a!.Position, from).CompareTo(Vector3.DistanceSquared(b!.Position, from));
-
-        private void Add(CombatTargetComponent? target, CombatTargetComponent attacker)
-        {
-            if (target == null || target == attacker || Targets.Contains(target)) return;
-            if (target.IsAlive && target.IsHostileTo(attacker.Team)) Targets.Add(target);
-        }
     }
 }

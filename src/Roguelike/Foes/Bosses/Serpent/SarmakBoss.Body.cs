@@ -31,8 +31,8 @@ public sealed partial class SarmakBoss
     /// <summary>Lets the serpent's body die with its own animation, apart from the giant, who disappears as all giants do.</summary>
     public static void ShowDeath(SarmakMoves moves)
     {
-        moves.SetThroatGlow(false);
         moves.Transform.SetParent(null);
+        moves.SetThroatGlow(false);
         moves.Run(DieAndSink(moves));
     }
 

@@ -59,34 +59,20 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     }
 
     /// <summary>Returns the factor for a blow's damage.</summary>
-    /// <param name="toThroat">
-    /// Metres over the ground from the attacker to the throat, which he can strike within <paramref name="reach"/>.
-    /// </param>
+    /// <param name="toThroat">Metres from the attacker to the throat, which he can strike within <paramref name="reach"/>.</param>
     public static float HitMultiplier(bool bared, float toThroat, float reach) => bared && toThroat <= reach ? ThroatFactor : CoilFactor;
-
-    /// <summary>
-    /// Returns the factor for damage by thrown weapons, which fly to the bared throat. For victims other than Sarmak it is 1.
-    /// </summary>
-    public static float ThrownShare(Component victim)
-    {
-        var boss = victim.Get<SarmakBoss>();
-        return boss != null ? HitMultiplier(boss.ThroatBared, toThroat: 0, reach: 0) : 1;
-    }
 
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
         var throat = rig.Throat;
         if (throat == null) return 1;
-        // Arrows and knives fly to the throat, from wherever they come.
-        var distance = kind == DamageKind.Pierce ? 0 : Ground.Distance(attackerPosition, throat.Position);
+        var distance = Vector3.Distance(attackerPosition + Vector3.UnitY * 1.1f, throat.Position);
         var factor = HitMultiplier(ThroatBared, distance, throatReach);
         if (factor > 1)
         {
             throatHits++;
             JuiceKit.PlayEverywhere(SharedSound.WeakSpot, throat.Position);
-            // It would cover the number.
-            DamagePopup.RemoveText(SarmakMoves.ThroatCall);
         }
         else coilHits++;
         if (ThroatBared)

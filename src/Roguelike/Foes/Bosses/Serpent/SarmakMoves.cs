@@ -7,9 +7,6 @@ namespace Roguelike.Foes;
 [Order(8100)]
 public sealed partial class SarmakMoves : Component
 {
-    /// <summary>Text that calls players to its bared throat.</summary>
-    public const string ThroatCall = "THROAT!";
-
     /// <summary>Metres between patches of blue fire in a lane.</summary>
     private const float LaneStep = 2.6f;
 
@@ -20,7 +17,6 @@ public sealed partial class SarmakMoves : Component
     private float lagSeconds;
     private double biteAt = -1;
     private WeakSpotGlow? throat;
-    private Transform? coilAim;
     private bool isThroatGlowing;
 
     /// <summary>
@@ -106,30 +102,18 @@ public sealed partial class SarmakMoves : Component
         Run(Play(cue.Move));
     }
 
-    /// <summary>
-    /// Makes the throat glow while it can be struck, and draws blows and shots to it. Returns whether the glow begins now.
-    /// </summary>
+    /// <summary>Makes the throat glow while it can be struck. Returns whether the glow begins now.</summary>
     public bool SetThroatGlow(bool bared)
     {
         if (throat == null) return false;
         throat.Show(bared ? 1.6f : 0);
-        if (bared == isThroatGlowing) return false;
+        var opens = bared && !isThroatGlowing;
         isThroatGlowing = bared;
-        DrawBlows(toThroat: bared);
-        if (!bared) return false;
+        if (!opens) return false;
         var at = throat.Transform.Position;
         JuiceKit.PlaySeskaHit(at, knee: true);
-        DamagePopup.SpawnText(at + Vector3.UnitY, ThroatCall, WeakSpotGlow.Gold, .08f);
+        DamagePopup.SpawnText(at + Vector3.UnitY, "THROAT!", WeakSpotGlow.Gold, .08f);
         return true;
-    }
-
-    private void DrawBlows(bool toThroat)
-    {
-        var body = Owner.GetInParents<CombatTargetComponent>();
-        if (body == null) return;
-        if (coilAim == null) coilAim = body.AimPoint;
-        body.SetAimPoint(toThroat ? rig.Throat : coilAim);
-        body.SetApproachPoint(toThroat ? rig.Throat : body.Transform);
     }
 
     /// <summary>Stops the current move at once.</summary>
