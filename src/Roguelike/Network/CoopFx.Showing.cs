@@ -181,7 +181,7 @@ public static partial class CoopFx
         });
         handlers.Register<ShoutMessage>(static (_, sent) =>
         {
-            if (!IsTooMuch()) sent.Show();
+            if (!IsTooMuch()) DamagePopup.SpawnText(sent.At, sent.Text, sent.Colour, .08f);
         });
         handlers.Register<RewardMessage>(static (_, sent) => HandleReward(sent));
         handlers.Register<RunMessage>(static (_, sent) =>

@@ -60,12 +60,11 @@ public static partial class CoopFx
                 to.Vector(sent.At);
                 to.Text(sent.Text);
                 to.Vector(new(sent.Colour.R, sent.Colour.G, sent.Colour.B));
-                to.Bool(sent.IsAside);
             },
             static from =>
             {
                 var (at, text, colour) = (from.Vector(), from.Text(LongestShout), from.Vector());
-                return new(at, text, new(colour.X, colour.Y, colour.Z), from.Bool());
+                return new(at, text, new(colour.X, colour.Y, colour.Z));
             });
         Codecs.Register<RewardMessage>(static (to, sent) => to.Text(sent.Label), static from => new(SafeText.Line(from.Text(LongestLabel))));
         Codecs.Register<RunMessage>(
@@ -137,11 +136,7 @@ public static partial class CoopFx
     public readonly record struct DangerMessage(Danger Danger, uint Under);
 
     /// <summary>A short call at a place, in English.</summary>
-    /// <param name="IsAside">Whether the player has nothing to do about it, so that it is small.</param>
-    public readonly record struct ShoutMessage(Vector3 At, string Text, Colour Colour, bool IsAside = false)
-    {
-        public void Show() => DamagePopup.SpawnText(At, Text, Colour, IsAside ? .055f : .08f);
-    }
+    public readonly record struct ShoutMessage(Vector3 At, string Text, Colour Colour);
 
     public readonly record struct RewardMessage(string Label);
 

@@ -47,21 +47,13 @@ public abstract class SkillBehaviour : Component
     /// <summary>Called after each rise of the level, for skills that change something at once.</summary>
     protected virtual void OnLevelUp() { }
 
-    /// <summary>
-    /// Shows a short call over a body. If the body is a rival's, he sees the call too, and both players read his name before it, since rivals
-    /// stand too close to tell whom it is about.
-    /// </summary>
+    /// <summary>Shows a short call over a body. If the body is a rival's, he sees the call too.</summary>
     /// <param name="height">Metres above the feet. Without it, the call appears at the chest.</param>
     protected void ShowTextOver(CombatTargetComponent body, string text, Colour colour, float? height = null)
     {
         var at = height is { } up ? body.Position + Vector3.UnitY * up : body.AimPoint.Position;
-        var rival = body.Get<PlayerController>().OrNull();
-        if (rival != null)
-        {
-            text = $"{PvpMatch.Mark(rival.Seat)}: {text}";
-            rival.ShowOwnText(at, text, colour);
-        }
-        Hero.ShowOwnText(at, text, colour, isAside: true);
+        Hero.ShowOwnText(at, text, colour);
+        if (body.Get<PlayerController>().OrNull() is { } rival && rival != Hero) rival.ShowOwnText(at, text, colour);
     }
 
     /// <summary>Logs that the skill has done something for the hero.</summary>
@@ -73,7 +65,7 @@ public abstract class SkillBehaviour : Component
     /// <summary>Shows a short shout above the hero, unless he lies fallen.</summary>
     protected void Announce(string text, Colour colour)
     {
-        if (!Hero.IsDead) Hero.ShowOwnText(At + Vector3.UnitY * 1.75f, text, colour, isAside: true);
+        if (!Hero.IsDead) Hero.ShowOwnText(At + Vector3.UnitY * 1.75f, text, colour);
     }
 
     protected void Shimmer(Colour colour, float seconds) => ShimmerOn(Hero, colour, seconds);

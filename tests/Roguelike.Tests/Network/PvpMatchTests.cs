@@ -341,25 +341,6 @@ public sealed class PvpMatchTests : IDisposable
         Assert.DoesNotContain(Find.All<Label>(), static label => label.Text == "SECOND WIND!");
     }
 
-    /// <summary>
-    /// Rivals stand too close to tell whom a word without a name is about. Where both had a falcon, each read that his rival was marked and,
-    /// beside it, the bare word.
-    /// </summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Players_read_whom_a_falcon_has_marked(bool onlyVictimReads)
-    {
-        second.ViewOwnedRemotely = onlyVictimReads;
-        Match.Enlist(second, 1, BossTrial.Parse("falcon:1"));
-        Pass(.1f);
-        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(second, new(0, 0, 2), Quaternion.Identity);
-        Pass(3.8f);
-        Assert.Contains(Find.All<PopupText>(), static popup => popup.Text == "P1: MARKED");
-        Assert.DoesNotContain(Find.All<PopupText>(), static popup => popup.Text == "MARKED");
-    }
-
     /// <summary>Both once looked at the fence behind them, and had to search for each other.</summary>
     [Fact]
     public void Players_look_into_the_arena_when_their_heroes_are_set_down()

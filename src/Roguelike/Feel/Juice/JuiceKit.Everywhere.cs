@@ -30,9 +30,8 @@ public sealed partial class JuiceKit
     /// <param name="call">The text in English.</param>
     public static void PlayEverywhere(string call, Vector3 at, Colour colour)
     {
-        CoopFx.ShoutMessage shout = new(at, call, colour);
-        RoguelikeNetworkManager.Host?.Send(shout, reliable: false);
-        shout.Show();
+        RoguelikeNetworkManager.Host?.Send(new CoopFx.ShoutMessage(at, call, colour), reliable: false);
+        DamagePopup.SpawnText(at, call, colour, .08f);
     }
 
     /// <summary>Plays a sound here and on every other machine.</summary>

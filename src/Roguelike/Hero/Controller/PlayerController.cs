@@ -74,12 +74,10 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     }
 
     /// <summary>Shows a short text only to the hero's own player, at whichever machine.</summary>
-    /// <param name="isAside">Whether the player has nothing to do about it, so that it is small.</param>
-    public void ShowOwnText(Vector3 at, string text, Colour colour, bool isAside = false)
+    public void ShowOwnText(Vector3 at, string text, Colour colour)
     {
-        CoopFx.ShoutMessage shout = new(at, text, colour, isAside);
-        if (ViewOwnedRemotely) RemotePlayer.OrNull()?.Identity.OwnerConnection?.Send(shout, reliable: false);
-        else shout.Show();
+        if (ViewOwnedRemotely) RemotePlayer.OrNull()?.Identity.OwnerConnection?.Send(new CoopFx.ShoutMessage(at, text, colour), reliable: false);
+        else DamagePopup.SpawnText(at, text, colour, .08f);
     }
 
     /// <summary>Shows a line only to the hero's own player, at whichever machine.</summary>

@@ -30,8 +30,7 @@ public sealed class DrawCutSkill : SkillBehaviour
         if (primedAnnounced) return;
         primedAnnounced = true;
         Shimmer(Steel, 1.2f);
-        // In a match the shorter word reads as if nobody had won.
-        Announce(PvpMatch.Active ? "BLADE DRAWN" : "DRAWN", Steel);
+        Announce("DRAWN", Steel);
         Log.Info("[Roguelike] draw cut ready");
     }
 

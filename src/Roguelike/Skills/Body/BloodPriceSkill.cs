@@ -21,7 +21,7 @@ public sealed class BloodPriceSkill : SkillBehaviour
         var cost = Cost;
         Health.SetCurrentAndMaxHealth(Health.CurrentHealth - cost, Health.MaxHealth);
         Announce("PAID IN BLOOD", Red);
-        Hero.ShowOwnText(At + Vector3.UnitY * 1.4f, $"-{cost:0}", Red, isAside: true);
+        Hero.ShowOwnText(At + Vector3.UnitY * 1.4f, $"-{cost:0}", Red);
         ReportMeasure("price paid", cost);
         return true;
     }
