@@ -744,47 +744,6 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(healthLeft, second.Health!.CurrentHealth, .5f);
     }
 
-    /// <summary>The arena's stones are thinner than a blade's reach, and players were slain through them.</summary>
-    [Theory]
-    [InlineData(1.2f, 3, false)]
-    [InlineData(.4f, 3, true)]
-    [InlineData(1.2f, 1, true)]
-    public void A_blade_reaches_a_rival_beside_and_above_a_stone_but_not_through_it(float width, float height, bool reaches)
-    {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(2.2f);
-        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(second, new(0, 0, 2.3f), Quaternion.Identity);
-        var stone = new SceneObject("Stone").Add<BoxCollider>();
-        (stone.Size, stone.Centre) = (new(width, height, .8f), new(0, height / 2, 1.15f));
-        Game.Step();
-        Assert.Equal(reaches, MeleeStrike.ArcDamage(first.Targetable, default, Vector3.UnitZ, 2.6f, 110, 10) > 0);
-    }
-
-    /// <summary>
-    /// Players were hit behind stones, or by somebody who stood behind one. This shooter touches one, so the tip of his arrow is already in it.
-    /// </summary>
-    [Theory]
-    [InlineData("dagger", 1.2f, 0, false)]
-    [InlineData("dagger", .4f, 0, true)]
-    [InlineData("arrow", 1.2f, 0, false)]
-    [InlineData("arrow", 1.2f, .4f, false)]
-    [InlineData("arrow", 1.2f, .7f, true)]
-    [InlineData("arrow", .4f, 0, true)]
-    public void A_missile_reaches_a_rival_beside_a_stone_but_not_through_it(string missile, float width, float aside, bool reaches)
-    {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(2.2f);
-        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(second, new(0, 0, 8), Quaternion.Identity);
-        var stone = new SceneObject("Stone").Add<BoxCollider>();
-        (stone.Size, stone.Centre) = (new(width, 3, .8f), new(aside, 1.5f, .85f));
-        Game.Step();
-        first.Run(missile == "dagger" ? first.Add<KinzhalThrowAbility>().Execute() : first.PerformScatterShot(arrows: 1, share: 1));
-        Pass(1.2f);
-        Assert.Equal(reaches, second.Health!.CurrentHealth < second.Health.MaxHealth);
-    }
-
     /// <summary>An arrow turns a little toward a rival. Toward a foe it turns so much that stepping aside doesn't help.</summary>
     [Theory]
     [InlineData(true, .95f, true)]

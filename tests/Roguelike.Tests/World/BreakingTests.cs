@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Roguelike.Feel;
-using Roguelike.Hero;
 using Roguelike.Tests.Fights;
 using Roguelike.World;
 
@@ -55,19 +54,6 @@ public sealed class BreakingTests : IDisposable
         WorldImpacts.Tick([body]);
         Game.Step();
         Assert.True(crate == null);
-    }
-
-    /// <summary>Arrows flew over jars, so only blades could break them.</summary>
-    [Theory]
-    [InlineData(false, true)]
-    [InlineData(true, false)]
-    public void An_arrow_without_a_foe_to_hit_breaks_the_jar_ahead(bool hasFoe, bool breaks)
-    {
-        var (jar, beside) = (Put(Breakable.Kind.Jar, new(.4f, 0, 8)), Put(Breakable.Kind.Jar, new(3, 0, 8)));
-        var foe = hasFoe ? field.Dummy(new(0, 0, 12), 500).Self : null;
-        Arrow.Loose(new(0, 1.3f, .7f), Vector3.UnitZ, foe, heavy: false, static (_, _) => { }, fire: false, knife: false);
-        field.Pass(1);
-        Assert.Equal((breaks, false), (jar == null, beside == null));
     }
 
     [Fact]

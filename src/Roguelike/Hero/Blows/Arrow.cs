@@ -1,8 +1,8 @@
 namespace Roguelike.Hero;
 
 /// <summary>
-/// An arrow or a thrown knife. It flies straight, turns slightly toward its target, and is drawn along an arc. Stones stop it, and things
-/// that can break do so. The shooter decides what it does.
+/// An arrow or a thrown knife. It flies straight, turns slightly toward its target, and is drawn along an arc. The shooter decides what
+/// it does.
 /// </summary>
 public sealed class Arrow : Component
 {
@@ -14,9 +14,6 @@ public sealed class Arrow : Component
 
     /// <summary>Metres of the flight between two checks for a hit.</summary>
     private const float SubStep = .25f;
-
-    /// <summary>Metres from the middle of the shooter to the place where the flight begins.</summary>
-    private const float ArmLength = .7f;
 
     /// <summary>Metres after which an arrow disappears in any case.</summary>
     private const float MaxFlight = 40;
@@ -31,9 +28,7 @@ public sealed class Arrow : Component
     private Action<CombatTargetComponent, Vector3>? onHit;
     // The arrow's place and velocity on its straight line. It is drawn higher, along an arc.
     private Vector3 linePoint, velocity;
-    // The middle of the shooter. The arrow's tip may already be in a stone that he touches.
-    private Vector3 shooter;
-    private float travelled, flightLength, arcHeight, turnSpeed;
+    private float travelled, flightLength, arcHeight, bodyRadius, turnSpeed;
 
     /// <summary>Shows a shot that was fired on the host.</summary>
     /// <param name="value">The target's number in the session, or the direction in degrees if there is no target.</param>
@@ -64,16 +59,14 @@ public sealed class Arrow : Component
         Vector3 from, Vector3 forward, CombatTargetComponent? target, bool heavy, Action<CombatTargetComponent, Vector3>? onHit,
         bool fire, bool knife, float drawT = 0)
     {
-        var ahead = Ground.Heading(forward, Vector3.UnitZ);
-        var aim = target != null ? target.AimPoint.Position
-            : FindBreakable(from, ahead).OrNull() is { } prop ? prop.Bounds.Centre
-            : from + BowShot.Range * ahead;
+        var flat = Ground.Flat(forward);
+        var aim = target != null ? target.AimPoint.Position : from + BowShot.Range * (flat.LengthSquared() > 1e-4f ? flat.Unit() : Vector3.UnitZ);
         var arrow = BowVisual.MakeArrow(heavy, fire, from, Rotations.Look(aim - from + new Vector3(0, 0, .001f)), knife).Add<Arrow>();
         (arrow.target, arrow.onHit, arrow.linePoint) = (target, onHit, from);
         arrow.velocity = (aim - from).Unit() * BowShot.ArrowSpeed;
-        arrow.shooter = from - arrow.velocity.Unit() * ArmLength;
         arrow.flightLength = MathF.Max(1, Vector3.Distance(from, aim));
         arrow.arcHeight = MathF.Min(1.2f, .05f * arrow.flightLength);
+        arrow.bodyRadius = target != null ? MeleeStrike.BodyRadius(target) : 0;
         arrow.turnSpeed = PvpRules.ArrowTurnDegrees(target != null && target.Get<PlayerController>() != null, TurnSpeed);
         arrow.Place(0);
         if (onHit is not null) Relay(from, forward, target, heavy, fire, knife, drawT);
@@ -88,12 +81,9 @@ public sealed class Arrow : Component
         {
             var alive = target != null && target.IsAlive;
             if (alive) Home(target!, seconds);
-            var before = travelled > 0 ? linePoint : shooter;
             linePoint += velocity * seconds;
             travelled += BowShot.ArrowSpeed * seconds;
-            var obstacle = FindObstacle(before);
-            var isStopped = obstacle != null;
-            if (!isStopped && alive && Touches(target!))
+            if (alive && Touches(target!))
             {
                 if (onHit is not null) onHit(target!, linePoint);
                 else if (RoguelikeHarness.Active) Log.Info($"[Roguelike] client arrow landed on {target!.Name}");
@@ -101,12 +91,9 @@ public sealed class Arrow : Component
                 Owner.Destroy();
                 return;
             }
-            if (!isStopped && travelled <= MaxFlight && travelled <= flightLength + Overshoot) continue;
+            if (travelled <= MaxFlight && travelled <= flightLength + Overshoot) continue;
             if (RoguelikeHarness.Active) Log.Info($"[Roguelike] arrow missed {(target != null ? target.Name : "(gone)")}");
             JuiceKit.PlayArrowMiss(linePoint);
-            if (isStopped) LeaveStreak();
-            // Guests hear from the host what breaks.
-            if (onHit is not null && obstacle != null && obstacle.Get<Breakable>() is { } struck) struck.Break(velocity, relay: true);
             Owner.Destroy();
             return;
         }
@@ -133,24 +120,7 @@ public sealed class Arrow : Component
     {
         Vector3 feet = prey.Position, body = prey.AimPoint.Position - feet;
         var share = body.LengthSquared() > 1e-4f ? Math.Clamp(Vector3.Dot(linePoint - feet, body) / body.LengthSquared(), 0, 1) : 0;
-        return Vector3.Distance(linePoint, feet + body * share) <= MeleeStrike.BodyRadius(prey) + HitMargin;
-    }
-
-    /// <summary>
-    /// Returns what has stopped the arrow on its way from a place. It grazes a stone that hides less than half of the target's chest.
-    /// </summary>
-    private Collider? FindObstacle(Vector3 from) =>
-        Cover.Find(from, linePoint - from).OrNull() is { } obstacle
-        && (target == null || Cover.IsCovered(shooter - Vector3.UnitY * MeleeStrike.ManAimHeight, target)) ? obstacle : null;
-
-    /// <summary>Returns the nearest thing ahead that would break. An arrow without a target would fly over it, since all of them are low.</summary>
-    private static Collider? FindBreakable(Vector3 from, Vector3 ahead)
-    {
-        Nearest<Breakable> nearest = new(from, BowShot.Range);
-        foreach (var prop in Breakable.Live)
-            if (prop.Body != null && BowShot.InArc(from, Ground.Yaw(ahead), BowShot.NarrowArc, prop.Transform.Position, HitMargin))
-                nearest.Weigh(prop, prop.Transform.Position);
-        return nearest.Found.OrNull()?.Body;
+        return Vector3.Distance(linePoint, feet + body * share) <= bodyRadius + HitMargin;
     }
 
     /// <summary>Draws the arrow at a share of its arc, from 0 to 1.</summary>

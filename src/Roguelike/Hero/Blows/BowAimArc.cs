@@ -4,16 +4,12 @@ namespace Roguelike.Hero;
 
 /// <summary>
 /// Shows where a held shot would go: a fan of light in front of the bowman, which narrows as he draws and flares up at full draw, and a
-/// ring under the foe that the arrow would hit. Both are red while a stone would stop it. The narrower the fan, the closer it comes to a foe
-/// further away.
+/// ring under the foe that the arrow would hit.
 /// </summary>
 public sealed class BowAimArc : Component
 {
-    /// <summary>Metres from the bowman to the fan's inner edge, and to its outer one unless the foe stands beyond that.</summary>
-    private const float Inner = .7f, UsualLength = 11;
-
-    /// <summary>Metres a second by which the outer edge moves to another foe.</summary>
-    private const float StretchSpeed = 60;
+    /// <summary>Metres from the bowman to the fan's inner and outer edge.</summary>
+    private const float Inner = .7f, Length = 11;
 
     /// <summary>Metres above the ground at which the fan is drawn.</summary>
     private const float Height = .17f;
@@ -29,7 +25,7 @@ public sealed class BowAimArc : Component
     /// <summary>Vertices along each of its lines.</summary>
     private const int LineSteps = 9;
 
-    private static readonly Colour Drawing = new(1, .7f, .3f), Full = new(1, .93f, .76f), Stopped = new(1, .12f, .06f);
+    private static readonly Colour Drawing = new(1, .7f, .3f), Full = new(1, .93f, .76f);
 
     /// <summary>Rows of the fan from the inside out: the share of its length, the metres beyond that, and the opacity.</summary>
     private static readonly (float Along, float Beyond, float Alpha)[] Rows =
@@ -42,10 +38,9 @@ public sealed class BowAimArc : Component
     private RoguelikeGameController game = null!;
     private MeshRenderer fan = null!, ring = null!;
     private CombatTargetComponent? ringed;
-    private float opacity, arc = BowShot.WideArc, yaw, length = UsualLength;
+    private float opacity, arc = BowShot.WideArc, yaw;
     private double fullAt = -1, ringedAt;
-    private bool isStopped;
-    private (float Arc, float Shown, float Length) shaped = (-1, -1, -1);
+    private (float Arc, float Shown) shaped = (-1, -1);
 
     protected override void OnCreate()
     {
@@ -53,6 +48,7 @@ public sealed class BowAimArc : Component
         mesh.Positions = new Vector3[Columns * Rows.Length + 3 * LineSteps * Lines.Length];
         mesh.Colours = new Vector4[mesh.Positions.Length];
         mesh.Triangles = MakeTriangles();
+        mesh.Bounds = new(new(-Length - 1, -1, -1), new(Length + 1, 1, Length + 1));
         fan = AddLight("BowAimArc", mesh, null);
         ring = AddLight("BowAimTarget", Primitives.Quad, MarkerTextures.DangerRing);
 
@@ -83,20 +79,15 @@ public sealed class BowAimArc : Component
         if (aims)
         {
             (arc, yaw) = (BowShot.ArcDegrees(hero!.AimDraw), hero.CameraYaw);
-            var foe = hero.AimTarget;
-            isStopped = foe != null && Cover.IsCovered(hero.Transform.Position, foe);
-            var beyond = foe != null ? MathF.Max(Ground.Distance(foe.Position, hero.Transform.Position) - UsualLength, 0) : 0;
-            length = Smooth.Toward(length, UsualLength + hero.AimDraw * beyond, StretchSpeed * Clock.RealDelta);
             if (hero.AimDraw < 1) fullAt = -1;
             else if (fullAt < 0) fullAt = Clock.RealNow;
         }
         if (opacity > 0)
         {
             fan.Transform.Place(hero!.Transform.Position with { Y = Height }, Rotations.About(Vector3.UnitY, yaw));
-            if (shaped != (arc, opacity, length)) Shape();
+            if (shaped != (arc, opacity)) Shape();
             var draw = (BowShot.WideArc - arc) / (BowShot.WideArc - BowShot.NarrowArc);
-            fan.Material!.Colour = isStopped ? Stopped
-                : fullAt < 0
+            fan.Material!.Colour = fullAt < 0
                 ? Brighten(Colour.Mix(Drawing, Full, .4f * draw), 1.4f)
                 : Brighten(Full, 1.9f + 3 * MathF.Exp(-7 * (float)(Clock.RealNow - fullAt)));
         }
@@ -116,18 +107,17 @@ public sealed class BowAimArc : Component
         ring.Transform.Place(target!.Position with { Y = Height + .01f }, turn * Rotations.About(Vector3.UnitX, 90));
         var swell = 1 + .35f * MathF.Exp(-10 * (float)(Clock.RealNow - ringedAt));
         ring.Transform.LocalScale = new(2 * (MeleeStrike.BodyRadius(target) + .5f) * swell);
-        ring.Material!.Colour = isStopped ? Stopped : Brighten(Full, 1.6f + .4f * (float)Math.Sin(8 * Clock.RealNow));
+        ring.Material!.Colour = Brighten(Full, 1.6f + .4f * (float)Math.Sin(8 * Clock.RealNow));
     }
 
     /// <summary>Moves the vertices to the present arc and opacity. Those of the rows come first, then those of the lines.</summary>
     private void Shape()
     {
-        shaped = (arc, opacity, length);
-        mesh.Bounds = new(new(-length - 1, -1, -1), new(length + 1, 1, length + 1));
+        shaped = (arc, opacity);
         var (halfAngle, vertex) = (arc / 2 * Angles.ToRadians, 0);
         foreach (var (along, beyond, alpha) in Rows)
             for (var i = 0; i < Columns; i++)
-                Put(Ray(halfAngle * (2f * i / (Columns - 1) - 1)) * (Inner + (length - Inner) * along + beyond), alpha);
+                Put(Ray(halfAngle * (2f * i / (Columns - 1) - 1)) * (Inner + (Length - Inner) * along + beyond), alpha);
         foreach (var (side, width, alpha) in Lines)
         {
             var direction = Ray(side * halfAngle);
@@ -136,7 +126,7 @@ public sealed class BowAimArc : Component
             {
                 // The line fades in from the bowman's feet, and is weaker at its tip.
                 var share = i / (LineSteps - 1f);
-                var middle = direction * (Inner + (length - Inner) * share);
+                var middle = direction * (Inner + (Length - Inner) * share);
                 Put(middle - across, 0);
                 Put(middle, alpha * Smooth.Ease(2.5f * share) * (i == LineSteps - 1 ? .6f : 1));
                 Put(middle + across, 0);

@@ -58,7 +58,7 @@ public static class MeleeStrike
             foreach (var target in sweep.Targets)
             {
                 // An earlier hit of the same sweep may have killed the target.
-                if (target == null || !target.IsAlive || PvpMatch.Active && Cover.IsCovered(feet ?? origin, target)) continue;
+                if (target == null || !target.IsAlive) continue;
                 var from = origin;
                 if (!InArc(target, from, flat, arcAngle))
                 {
