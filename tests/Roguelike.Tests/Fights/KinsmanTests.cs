@@ -142,59 +142,6 @@ public sealed class KinsmanTests : IDisposable
         float AwayFromFoe() => Ground.Distance(man.Transform.Position, foe.Transform.Position);
     }
 
-    /// <summary>Slingers on two sides backed away in turn, so that kinsmen ran to and fro between them for up to a minute.</summary>
-    [Fact]
-    public void Kinsmen_catch_the_last_slingers_without_help()
-    {
-        meadow.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
-        Band([-70, 0, 70]);
-        ThrallWarrior[] slingers =
-        [
-            .. new Vector3[] { new(0, 0, 8), new(4, 0, -8) }.Select(
-                place => FighterTemplates.Slinger.Spawn(meadow.Home + place, Quaternion.Identity).Get<ThrallWarrior>()!),
-        ];
-        Assert.InRange(meadow.Until(() => slingers.All(static slinger => slinger == null || slinger.IsDead), 60), 1, 15);
-    }
-
-    /// <summary>Stones that hurt only foes once drove kinsmen away from the very foe at whom their leader threw them.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Kinsmen_step_back_from_foes_stones_only(bool thrownByFoe)
-    {
-        var man = Band([40])[0];
-        var foe = meadow.Dummy(new(0, 0, 6), 1e6f);
-        meadow.Pass(3);
-        var thrower = thrownByFoe ? foe.Self! : meadow.Hero.Targetable!;
-        UlmarRock.Throw(thrower, meadow.Home + new Vector3(0, 4, 0), foe.Transform.Position, 1, flight: 1.2f, scale: .85f, radius: 2.3f);
-        var farthest = 0f;
-        meadow.Until(() => (farthest = MathF.Max(farthest, Ground.Distance(man.Transform.Position, foe.Transform.Position))) > 9, 1);
-        Assert.Equal(thrownByFoe, farthest > 2.5f);
-    }
-
-    /// <summary>A kinsman turned away from a stone in the middle of his blow, which then met the air.</summary>
-    [Fact]
-    public void A_kinsman_finishes_his_blow_before_he_steps_back_from_a_stone()
-    {
-        var man = Band([40])[0];
-        var rig = man.Get<RigAnimator>()!;
-        var foe = meadow.Dummy(new(0, 0, 6), 1e6f);
-        for (var blow = 0; blow < 8; blow++)
-        {
-            meadow.Until(() => !IsStriking());
-            meadow.Until(IsStriking);
-            var (before, aim) = (foe.Health!.CurrentHealth, man.Transform.Position);
-            UlmarRock.Throw(foe.Self!, meadow.Home + new Vector3(0, 6, 12), aim, 1, flight: 1, scale: .35f, radius: 1.2f);
-            meadow.Pass(.3f);
-            Assert.True(foe.Health.CurrentHealth < before, $"Blow {blow} misses.");
-            meadow.Pass(.6f);
-            Assert.True(Ground.Distance(man.Transform.Position, aim) > 1.2f, "He stays under the stone.");
-            meadow.Pass(1);
-        }
-
-        bool IsStriking() => rig.Current is RigAnimator.Action.Light1 or RigAnimator.Action.Light2;
-    }
-
     /// <summary>A wall that their leader had built in a gorge shut kinsmen out of the next arena, where they stood in each other.</summary>
     [Fact]
     public void Kinsmen_follow_their_leader_over_his_own_wall()
@@ -209,38 +156,6 @@ public sealed class KinsmanTests : IDisposable
         meadow.Hero.Transform.Position += new Vector3(0, 0, 15);
         meadow.Pass(5);
         Assert.All(men, man => Assert.InRange(Ground.Distance(man.Transform.Position, meadow.Hero.Transform.Position), 0, 5));
-    }
-
-    /// <summary>Ten thralls who struck in turn kept every guard raised for ever, so that neither side lost a man.</summary>
-    [Fact]
-    public void Kinsmen_strike_back_out_of_a_crowd()
-    {
-        meadow.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
-        foreach (var man in Band([-70, 0, 70])) man.Transform.Position += new Vector3(0, 0, 15);
-        var thralls = Enumerable.Range(-5, 10).Select(
-            x => FighterTemplates.Thrall.Spawn(meadow.Home + new Vector3(x, 0, 14), Quaternion.Identity).Get<ThrallWarrior>()!).ToArray();
-        foreach (var thrall in thralls) thrall.Configure(70, 9, 3.6f);
-        Assert.InRange(meadow.Until(() => thralls.All(static thrall => thrall == null || thrall.IsDead), 40), 5, 30);
-    }
-
-    /// <summary>They stood idle beside their leader, or his body, while his friend was clubbed down alone.</summary>
-    [Theory]
-    [InlineData("has no foe near him", true)]
-    [InlineData("has fallen", true)]
-    [InlineData("fights", false)]
-    public void Kinsmen_help_another_hero_whose_need_is_greater_than_their_leaders(string leader, bool helps)
-    {
-        var men = Band([-70, 70]);
-        var friend = FighterTemplates.Hero.Spawn(meadow.Home + new Vector3(0, 0, 28), Quaternion.Identity).Get<PlayerController>()!;
-        friend.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
-        var foe = meadow.Dummy(new(0, 0, 31), 1e6f);
-        if (leader != "has no foe near him") meadow.Dummy(new(0, 0, -4), 1e6f);
-        if (leader == "has fallen") meadow.Hero.Targetable!.Receiver.ForceKillAdministrative();
-        meadow.Pass(8);
-        Assert.All(men, man => Assert.Equal(helps, Ground.Distance(man.Transform.Position, foe.Transform.Position) < 5));
-        foe.Self!.Receiver.ForceKillAdministrative();
-        meadow.Pass(8);
-        Assert.All(men, man => Assert.InRange(Ground.Distance(man.Transform.Position, meadow.Hero.Transform.Position), 0, 8));
     }
 
     /// <summary>All kinsmen follow the host, so a guest who had chosen this ability only ever read that he has none.</summary>

@@ -21,9 +21,6 @@ public sealed partial class AllyFollower
     /// <summary>Degrees from a foe's facing within which its blow is meant for him.</summary>
     private const float AimedDegrees = 60;
 
-    /// <summary>Seconds behind his guard after which a kinsman strikes back.</summary>
-    private const float GuardPatience = 2;
-
     /// <summary>Game time from which no parry counts any more.</summary>
     private const float LongAgo = -99;
 
@@ -38,8 +35,6 @@ public sealed partial class AllyFollower
     private Vector3 dangerAt;
     private Transform? threat;
     private bool retreating;
-    // Seconds behind his guard since his last blow.
-    private float guardedSeconds;
 
     public bool Guarding => Clock.Now < guardUntil;
 
@@ -87,8 +82,6 @@ public sealed partial class AllyFollower
         }
         if (dangerRadius > 0 && OffsetTo(dangerAt).Length() < dangerRadius)
         {
-            // A blow that has begun lands first, or he would strike the air while he turns away.
-            if (Clock.Now < strikeEnds - Recovery) return true;
             var away = -OffsetTo(dangerAt);
             if (away.LengthSquared() < .01f) away = -OffsetTo(leader.Transform.Position);
             Face(away);
@@ -104,26 +97,11 @@ public sealed partial class AllyFollower
         if (Guarding)
         {
             if (threat != null) Face(OffsetTo(threat.Position));
-            guardedSeconds += Clock.Delta;
-            if (guardedSeconds >= GuardPatience) StrikeBack();
             return true;
         }
         if (!retreating) return false;
         FallBack(leader);
         return true;
-    }
-
-    /// <summary>
-    /// Lowers the guard for one blow at the foe it is raised against. Foes who strike in turn would otherwise keep it up for ever.
-    /// </summary>
-    private void StrikeBack()
-    {
-        var foe = threat != null ? threat.Owner.Get<CombatTargetComponent>() : null;
-        if (foe == null || !foe.IsAlive || !Reaches(foe)) return;
-        guardUntil = 0;
-        currentTarget = foe;
-        nextRetargetTime = nextThreatScan = Clock.Now + ContactIn + Recovery;
-        Strike(foe);
     }
 
     private void FallBack(PlayerController leader)
@@ -136,13 +114,12 @@ public sealed partial class AllyFollower
         Step(toRest.Unit());
     }
 
-    /// <summary>Finds the nearest place that a foe's stone or a giant's blow is about to hit.</summary>
+    /// <summary>Finds the nearest place that a stone or a giant's blow is about to hit.</summary>
     private void ScanForDanger()
     {
         dangerRadius = 0;
         var best = float.PositiveInfinity;
-        foreach (var rock in UlmarRock.Active)
-            if (rock.Threatens(targetable)) Consider(rock.LandingPoint, rock.Radius);
+        foreach (var rock in UlmarRock.Active) Consider(rock.LandingPoint, rock.Radius);
         foreach (var giant in SceneQuery.All<UlmarGiant>())
         {
             if (giant == null || !(giant.IsWindingUp && giant.Windup is Windup.Strike or Windup.Twist)) continue;

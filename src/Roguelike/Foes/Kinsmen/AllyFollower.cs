@@ -1,9 +1,6 @@
 namespace Roguelike.Foes;
 
-/// <summary>
-/// A kinsman of a hero. He keeps his place beside his leader, fights the foes nearby, and is never killed, only downed. While his leader has
-/// fallen or has no foe near him, he helps another hero of the party.
-/// </summary>
+/// <summary>A kinsman of a hero. He keeps his place beside his leader, fights the foes nearby, and is never killed, only downed.</summary>
 public sealed partial class AllyFollower : Component, IDirectionalDefense
 {
     /// <summary>Factors for a kinsman's speed and damage while he charges at his leader's word.</summary>
@@ -46,8 +43,6 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
 
     private CharacterBody? controller;
     private CombatTargetComponent? targetable, currentTarget, chargeTarget;
-    // Hero at whose side he fights now, and whom he follows.
-    private PlayerController? comrade;
     private HealthComponent? health;
     private RigAnimator? rig;
     private KinsmanTally tally = null!;
@@ -174,31 +169,14 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (Clock.Now >= nextRetargetTime || AbrekAmbusher.HoldsOffKin(currentTarget))
         {
             nextRetargetTime = Clock.Now + .4f;
-            FindComrade(Leader);
-            currentTarget = Charging && targetable != null && Hostiles.AreHostile(chargeTarget, targetable)
-                ? chargeTarget : FindFoeNear(comrade.OrNull() ?? Leader);
+            currentTarget = Charging && targetable != null && Hostiles.AreHostile(chargeTarget, targetable) ? chargeTarget : SquadTarget(Leader);
         }
-        var hero = comrade.OrNull() ?? Leader;
-        if (!Tank || !TankReflexes(hero))
+        if (!Tank || !TankReflexes(Leader))
         {
-            if (currentTarget != null && currentTarget.IsAlive) Engage(currentTarget, hero);
-            else Follow(hero);
+            if (currentTarget != null && currentTarget.IsAlive) Engage(currentTarget, Leader);
+            else Follow(Leader);
         }
-        KeepApart(hero);
-    }
-
-    /// <summary>Chooses the hero to fight beside: another one than the leader only if the leader doesn't need him.</summary>
-    private void FindComrade(PlayerController leader)
-    {
-        comrade = leader;
-        if (targetable == null || !leader.IsDead && FindFoeNear(leader) != null) return;
-        Nearest<PlayerController> nearest = new(At, float.PositiveInfinity);
-        foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero != leader && !hero.IsDead && !Hostiles.AreHostile(hero.Targetable, targetable) && FindFoeNear(hero) != null)
-                nearest.Weigh(hero, hero.Transform.Position);
-        if (nearest.Found.OrNull() is not { } embattled) return;
-        comrade = embattled;
-        IgnoreCollisions(embattled);
+        KeepApart(Leader);
     }
 
     /// <summary>Lets two comrades walk through each other.</summary>
@@ -208,10 +186,10 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (controller != null && theirs != null) controller.Ignore(theirs);
     }
 
-    private CombatTargetComponent? FindFoeNear(PlayerController hero)
+    private CombatTargetComponent? SquadTarget(PlayerController leader)
     {
         if (targetable == null) return null;
-        Nearest<CombatTargetComponent> nearest = new(hero.Transform.Position, AggroRadius);
+        Nearest<CombatTargetComponent> nearest = new(leader.Transform.Position, AggroRadius);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
             if (Hostiles.AreHostile(candidate, targetable) && !AbrekAmbusher.HoldsOffKin(candidate)) nearest.Weigh(candidate, candidate.Position);
         return nearest.Found;
@@ -249,16 +227,8 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
             return;
         }
         Face(OffsetTo(target.Position));
-        if (Clock.Now >= nextAttackTime && Reaches(target)) Strike(target);
-    }
-
-    private bool Reaches(CombatTargetComponent target) =>
-        OffsetTo(target.Position).Length() <= AttackRange + MeleeStrike.BodyRadius(target);
-
-    private void Strike(CombatTargetComponent target)
-    {
+        if (Clock.Now < nextAttackTime || OffsetTo(target.Position).Length() > AttackRange + radius) return;
         nextAttackTime = Clock.Now + AttackCooldown;
-        guardedSeconds = 0;
         Run(AttackRoutine(target));
     }
 
@@ -296,7 +266,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         foreach (var kinsman in SceneQuery.All<AllyFollower>())
         {
             if (kinsman == this) break;
-            if (kinsman.comrade == leader && !kinsman.downed && kinsman.flankAngleOffset < 0 == flank < 0) comradesBefore++;
+            if (kinsman.Leader == leader && !kinsman.downed && kinsman.flankAngleOffset < 0 == flank < 0) comradesBefore++;
         }
         var minDegrees = MathF.Acos(MathF.Max(cosine, -1)) * Angles.ToDegrees;
         return side * MathF.Min(MathF.Max(MathF.Abs(flank), minDegrees) + comradesBefore * SlotDegrees, 180);

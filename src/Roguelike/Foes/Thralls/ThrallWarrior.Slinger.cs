@@ -12,7 +12,7 @@ public sealed partial class ThrallWarrior
 
     private void EngageRanged(Vector3 toTarget, float distance)
     {
-        if (distance < .55f * PreferredRange && IsCovered())
+        if (distance < .55f * PreferredRange)
         {
             Face(-toTarget);
             Step(-toTarget.Unit() * .9f);
@@ -25,17 +25,6 @@ public sealed partial class ThrallWarrior
             Rest();
             Run(SlingRoutine());
         }
-    }
-
-    /// <summary>
-    /// Whether a thrall who fights at close range still covers the slinger. Without one he holds his ground, since the last slingers of
-    /// a wave could otherwise run from their hunters for a long time.
-    /// </summary>
-    private bool IsCovered()
-    {
-        foreach (var thrall in Living)
-            if (!thrall.Kind.IsRanged && !thrall.IsDead && thrall.HasChangedSides == HasChangedSides) return true;
-        return false;
     }
 
     private IEnumerator<Wait> SlingRoutine()
