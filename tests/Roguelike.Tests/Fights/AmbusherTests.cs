@@ -28,11 +28,7 @@ public sealed class AmbusherTests
         field.Buttons.Move(Vector2.UnitY);
         field.Pass(1);
         Assert.True(Vector3.Distance(stood, field.Hero.Transform.Position) < .1f, "Who is pinned can't walk.");
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "PINNED — STRIKE x14");
-        field.Buttons.Press(new() { LightAttack = true });
-        field.Pass(.1f);
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "PINNED — STRIKE x13");
-        Assert.Equal(5, 1.1f + field.Until(() => AbrekAmbusher.Pinning == null), .1f);
+        Assert.Equal(5, 1 + field.Until(() => AbrekAmbusher.Pinning == null), .1f);
         // Nine for the landing, then nine stabs.
         Assert.Equal(100 - 9 - 9 * 3.75f, field.Hero.Health!.CurrentHealth, .01f);
         field.Pass(.5f);
@@ -132,29 +128,6 @@ public sealed class AmbusherTests
         Assert.Equal((field.Hero, true), told);
         Assert.Null(AbrekAmbusher.Current);
         Assert.Same(field.Buttons, field.Hero.CommandSource);
-    }
-
-    /// <summary>The number of a stab once stood in the middle of the call, which then asked for 513 blows.</summary>
-    [Fact]
-    public void Stabs_leave_the_call_to_a_pinned_hero_readable()
-    {
-        using Field field = new();
-        var (_, target) = Stalk(field);
-        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
-        view.Transform.Place(field.Home + new Vector3(0, 4, -7), Rotations.Look(new Vector3(0, -2.1f, 7)));
-        field.Until(() => AbrekAmbusher.Pinning == target);
-        float covered = 0, seen = 0;
-        field.Until(() =>
-        {
-            var texts = Find.All<PopupText>().Where(static text => text.Name == "Text").ToArray();
-            var call = texts.FirstOrDefault(static text => text.Text.StartsWith("PINNED", StringComparison.Ordinal));
-            if (call == null) return AbrekAmbusher.Pinning == null;
-            seen += Clock.Delta;
-            if (texts.Any(text => text != call && Covers(view, text, call))) covered += Clock.Delta;
-            return AbrekAmbusher.Pinning == null;
-        });
-        Assert.InRange(seen, 3, 6);
-        Assert.InRange(covered, 0, .5f);
     }
 
     private static bool Covers(Camera view, PopupText text, PopupText other)

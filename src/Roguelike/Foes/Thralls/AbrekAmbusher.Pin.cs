@@ -22,8 +22,6 @@ public sealed partial class AbrekAmbusher
     /// <summary>Seconds in which only one press counts.</summary>
     private const float PressGap = .1f;
 
-    private static readonly Colour CallRed = new(1, .35f, .25f);
-
     private PinnedCommands? pinned;
     private float struggle, pinDealt;
     private double kinReactAt, nextTick, nextPress;
@@ -38,7 +36,6 @@ public sealed partial class AbrekAmbusher
         prey.CommandSource = pinned = new(prey.CommandSource, this);
         Begin(Phase.Pin);
         FollowPinnedHero();
-        CallToStruggle();
         Relay(Cue.Pin);
         Log.Info(
             $"{LogMarkers.Abrek} pinned {prey.Name} ({dealt:F0} on landing); kinsmen react in {kinReactAt - Clock.Now:F1} s");
@@ -74,17 +71,8 @@ public sealed partial class AbrekAmbusher
         var victim = target.Get<RigAnimator>();
         if (victim != null) victim.Stagger(.2f, 14);
         ShowHit(target, dealt, crit: false);
-        CallToStruggle();
         GameFeel.ShakeAt(target.Position, .35f, .15f, 3);
         Relay(Cue.PinTick);
-    }
-
-    /// <summary>Tells the player why he can't move and how many presses free him, since a crowd may hide his hero.</summary>
-    private void CallToStruggle()
-    {
-        var presses = MathF.Ceiling((1 - struggle) / StrugglePerPress);
-        // The hero lies down, so the call has room below the numbers that rise from his wounds.
-        prey!.ShowOwnText(prey.Transform.Position + Vector3.UnitY * .8f, $"PINNED — STRIKE x{presses}", CallRed);
     }
 
     private void FollowPinnedHero()
@@ -111,7 +99,6 @@ public sealed partial class AbrekAmbusher
         if (phase != Phase.Pin || Clock.Now < nextPress) return;
         nextPress = Clock.Now + PressGap;
         struggle += StrugglePerPress;
-        if (struggle < 1) CallToStruggle();
         Relay(Cue.Pin, reliable: false);
         PlayTug(At);
     }
