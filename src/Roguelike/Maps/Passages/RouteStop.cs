@@ -5,20 +5,11 @@ public sealed class RouteStop : Component
 {
     private const float Reach = 2.1f;
 
-    /// <summary>Metres from an offer's middle at which a hero touches it, and by which the path of one who walks to it may miss it.</summary>
-    private const float Touch = 1.4f;
-
-    /// <summary>Seconds that a hero has to stand beside an offer to take it without touching it.</summary>
-    private const float StandSeconds = .3f;
-
-    private const float NewsSeconds = 3;
-
     private static readonly List<RouteStop> Live = [];
 
     private static readonly Colour Crust = new(.72f, .5f, .28f), Linen = new(.9f, .87f, .78f);
 
     private PassageKit kit = new();
-    private double walkedPastAt;
 
     /// <summary>Whether an arena with offers stands.</summary>
     public static bool AnyStands => Live.Count > 0;
@@ -50,16 +41,6 @@ public sealed class RouteStop : Component
         return nearest.Found;
     }
 
-    /// <summary>
-    /// Returns the side of this machine's player on which the stop nearest to a place lies. Null if he sees any stop, or one has been taken.
-    /// </summary>
-    public static string? FindSide(Vector3 from)
-    {
-        if (Claimed != null || Live.Exists(static stop => DirectionHint.Of(stop.Transform.Position) is null)) return null;
-        var nearest = Nearest(from, offer: null, float.PositiveInfinity);
-        return nearest != null ? DirectionHint.Of(nearest.Transform.Position) : null;
-    }
-
     protected override void OnEnable() => Live.Add(this);
 
     protected override void OnDisable() => Live.Remove(this);
@@ -71,62 +52,14 @@ public sealed class RouteStop : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        var hero = FindTaker(other);
-        if (hero == null) return;
-        walkedPastAt = Clock.Now;
-        // The road leads close by, so a party that can't be healed would often lose the other offer for nothing.
-        if (!HealsNobody()) TakeIfWanted(hero);
-        else if (hero.Health.OrNull() is { NormalizedHealth: < 1 }) hero.Tell(WaveManager.NoHealingText, NewsSeconds);
-        else NewsFeed.TellAll("No wounds to heal — choose the other", NewsSeconds);
-    }
-
-    protected override void OnTriggerStay(Collider other)
-    {
-        var hero = FindTaker(other);
-        if (hero != null && !HealsNobody()) TakeIfWanted(hero);
-    }
-
-    /// <summary>Returns the living hero of a collider while an offer can still be taken, or null.</summary>
-    private static PlayerController? FindTaker(Collider other)
-    {
-        if (Claimed != null || RoguelikeNetworkManager.IsRemoteClient) return null;
+        if (Claimed != null || RoguelikeNetworkManager.IsRemoteClient) return;
         var hero = other.Owner.GetInParents<PlayerController>();
-        return hero != null && !hero.IsDead ? hero : null;
-    }
-
-    private void TakeIfWanted(PlayerController hero)
-    {
-        if (!IsWantedBy(hero)) return;
+        if (hero == null || hero.IsDead) return;
         (Claimed, Claimant) = (this, hero);
         JuiceKit.PlayEverywhere(SharedSound.Chest, Transform.Position);
         CoopFx.Show(CoopFx.Kind.Glow, Transform.Position);
         Log.Info($"{LogMarkers.RouteStop}claimed: {Offer}");
     }
-
-    /// <summary>
-    /// Whether a hero in reach walks to the offer or stands beside it. One who only passes it on his way to the other offer keeps his choice.
-    /// </summary>
-    private bool IsWantedBy(PlayerController hero)
-    {
-        var toStop = Ground.Flat(Transform.Position - hero.Transform.Position);
-        if (toStop.Length() < Touch) return true;
-        if (hero.PlanarVelocity == default) return Clock.Now - walkedPastAt > StandSeconds;
-        var heading = hero.PlanarVelocity.Unit();
-        var ahead = Vector3.Dot(toStop, heading);
-        if (ahead > 0 && (toStop - ahead * heading).Length() < Touch) return true;
-        walkedPastAt = Clock.Now;
-        return false;
-    }
-
-    private bool HealsNobody() => Offer switch
-    {
-        RouteOffer.Hearth => !CanHealAnyHero() && !SceneQuery.All<AllyFollower>().Any(static ally => ally.IsDowned),
-        RouteOffer.Bread => !CanHealAnyHero(),
-        _ => false,
-    };
-
-    private static bool CanHealAnyHero() => SceneQuery.All<PlayerController>().Any(static hero =>
-        hero.IsDead || hero.Health.OrNull() is { NormalizedHealth: < 1 } && hero.Stats.OrNull() is not { SkipsWaveHealing: true });
 
     private void Dress()
     {

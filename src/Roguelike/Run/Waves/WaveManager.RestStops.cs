@@ -50,7 +50,6 @@ public sealed partial class WaveManager
         var waiting = node == RouteNode.Village ? SpawnWaitingKinsman(centre) : null;
         var waitUntil = Clock.Now + StopPatience;
         var tellAt = Clock.Now;
-        var pointAt = tellAt + HintSeconds;
         while (RouteStop.Claimed == null && Clock.Now < waitUntil && !AllHeroesDead())
         {
             // Nothing attacks here and no gate is open, so players must be told that they have to choose.
@@ -65,12 +64,6 @@ public sealed partial class WaveManager
                         (false, true) => "The first there decides: the hearth heals, the sword-post hits harder",
                     }, HintSeconds);
                 tellAt += HintInterval;
-            }
-            // On an upright screen all offers may be out of view.
-            if (Clock.Now >= pointAt)
-            {
-                NewsFeed.Tell(new News.SideHint("The way on is", FindStopSide, HintInterval - HintSeconds));
-                pointAt += HintInterval;
             }
             yield return Wait.Frame;
         }
@@ -104,8 +97,6 @@ public sealed partial class WaveManager
         CoopFx.Show(CoopFx.Kind.Glow, stop.Transform.Position);
         Log.Info($"{LogMarkers.RouteStop}resolved: {stop.Offer} ({(claimed ? "walked into" : "taken after waiting")})");
     }
-
-    private string? FindStopSide() => Hero != null ? RouteStop.FindSide(Hero.Transform.Position) : null;
 
     private static void MendParty(float fraction, string message)
     {
