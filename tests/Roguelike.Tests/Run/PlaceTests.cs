@@ -119,42 +119,6 @@ public sealed class PlaceTests
         }
     }
 
-    /// <summary>
-    /// A rest stop has the number of the next wave. On that wave's map a party that went on seemed to have walked in a circle.
-    /// </summary>
-    [Fact]
-    public void A_rest_stop_looks_like_neither_of_the_arenas_around_it()
-    {
-        using Valley valley = new();
-        var arenas = Find.First<ArenaMapDirector>()!;
-        string[] maps = [Come(2, 1, RouteNode.Battle), Come(3, 2, RouteNode.Village), Come(3, 3, RouteNode.Battle)];
-        Assert.Equal(maps.Length, maps.Distinct().Count());
-        // A guest who has missed the way there still stands in the same arena as his host.
-        arenas.BuildFromHost(new(5, 3, new(2, 0), RouteNode.Village, default, 0));
-        RouteTrail.MoveTo(3, 0);
-        arenas.BuildForWave(3);
-        Assert.Equal(maps[2], arenas.CurrentMap?.Name);
-
-        string Come(int wave, int tier, RouteNode kind)
-        {
-            arenas.BuildFromHost(new(5, wave, new(tier, 0), kind, default, 0));
-            return arenas.CurrentMap!.Name;
-        }
-    }
-
-    /// <summary>Wounded heroes who looked for the hearth walked into one of the fires around it.</summary>
-    [Theory]
-    [InlineData(RouteNode.Battle, true)]
-    [InlineData(RouteNode.Watchtower, false)]
-    public void Burnt_land_still_burns_where_heroes_fight_but_not_where_they_rest(RouteNode kind, bool burns)
-    {
-        using Valley valley = new();
-        ArenaMapDirector.ArenaOverride = "arena_embers";
-        Find.First<ArenaMapDirector>()!.BuildForWave(2, force: true, kind);
-        ArenaMapDirector.ArenaOverride = null;
-        Assert.Equal(burns, HazardPatch.Active.Count > 0);
-    }
-
     /// <summary>The gorge behind the gate stayed green, and met the snow of the next arena in a hard edge.</summary>
     [Fact]
     public void The_ground_of_both_gorges_takes_the_colour_of_the_next_arena()

@@ -43,8 +43,6 @@ public sealed partial class ArenaMapDirector
         if (layout.Map is { } map)
             foreach (var prop in ArenaPlan.Props(map, layout.Spots, ArenaRadius, CenterClearRadius, seed, Trees.Length))
             {
-                // At a rest stop wounded heroes look for the hearth, so no other fire may burn there.
-                if (prop.Kind == ArenaMap.Cell.Ember && !RouteMap.IsFight(layout.Kind)) continue;
                 Furnish(root, map, theme, prop);
                 if (++layout.Obstacles % PropsPerFrame == 0) yield return true;
             }

@@ -57,7 +57,7 @@ public sealed partial class ArenaMapDirector
 
     private Layout NewLayout(int wave, RouteAddress node, RouteNode kind, ExitGate? gate, Place frame)
     {
-        var map = ChooseMap(wave, kind);
+        var map = ChooseMap(wave);
         var spots = PassageLayout.Compute(map, RouteMap.Exits(RunSeed, node.Tier, node.Index).Count, ArenaRadius);
         var (hoard, moved) = ArenaReach.Hoard(map, spots, ArenaRadius, CenterClearRadius);
         Layout layout = new()
@@ -69,14 +69,12 @@ public sealed partial class ArenaMapDirector
         return layout;
     }
 
-    private ArenaMap? ChooseMap(int wave, RouteNode kind)
+    private ArenaMap? ChooseMap(int wave)
     {
         if (ArenaOverride is { } overrideName) return maps.Find(map => map.Name == overrideName);
         if (wave <= 1 || WaveManager.IsBossWave(wave)) return null;
         var forced = string.IsNullOrEmpty(ForcedMapName) ? null : maps.Find(static map => map.Name == ForcedMapName);
-        // A rest stop belongs to the wave after it. On the same map the party would seem to have walked in a circle.
-        var turn = RouteMap.IsFight(kind) ? wave : wave + maps.Count / 2;
-        return forced ?? maps[ArenaPlan.MapIndex(turn, RunSeed, maps.Count)];
+        return forced ?? maps[ArenaPlan.MapIndex(wave, RunSeed, maps.Count)];
     }
 
     /// <summary>Continues to build an arena by one step in each frame.</summary>

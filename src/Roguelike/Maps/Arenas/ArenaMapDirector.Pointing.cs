@@ -10,9 +10,6 @@ public sealed partial class ArenaMapDirector
 
     private readonly List<Vector3> exitOffsets = [];
 
-    /// <summary>Whether this machine's player has been told that one of the party chooses the way for all.</summary>
-    private bool knowsWhoDecides;
-
     /// <summary>Tells this machine's player that the way on is open, and on which side, as long as he sees no open gate.</summary>
     private IEnumerator<Wait> HintAtExits()
     {
@@ -20,13 +17,7 @@ public sealed partial class ArenaMapDirector
         // A hoard that still waits comes first, and calls the player by itself.
         while (RewardChest.Waiting != null && FindExitOffsets().Count > 0) yield return Wait.Seconds(1);
         // A quick player has gone on by now.
-        if (FindExitOffsets().Count > 1 && PartyNews.IsParty && !knowsWhoDecides)
-        {
-            knowsWhoDecides = true;
-            NewsFeed.Tell("The first to take a gate decides for all", 4);
-            yield return Wait.Seconds(4);
-        }
-        else if (FindExitOffsets().Count > 0 && FindExitSide() is null) NewsFeed.Tell("The way is open!", 2.5f);
+        if (FindExitOffsets().Count > 0 && FindExitSide() is null) NewsFeed.Tell("The way is open!", 2.5f);
         while (FindExitOffsets().Count > 0)
         {
             NewsFeed.Tell(new News.SideHint("The way on is", FindExitSide, 2.5f));

@@ -99,7 +99,7 @@ public sealed partial class ArenaMapDirector : Component
     public bool BurnsWithin(int waves) => current is { } arena && Enumerable.Range(arena.Wave + 1, waves).Any(wave =>
         WaveManager.IsMapEnd(wave)
             ? UltimateRoute.Forced is not null || UltimateRoute.AliveRoutes(RunSeed, RouteTrail.Visited).Count > 0
-            : ChooseMap(wave, RouteNode.Battle) is { HasEmbers: true });
+            : ChooseMap(wave) is { HasEmbers: true });
 
     /// <summary>
     /// Picks a random place in one of the map's regions for foes, never close to the rim. Returns false if the map has no such region.
