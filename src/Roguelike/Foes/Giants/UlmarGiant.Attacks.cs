@@ -3,34 +3,26 @@ namespace Roguelike.Foes;
 public sealed partial class UlmarGiant
 {
     /// <summary>
-    /// Seconds in which the club comes down. They follow the wind-up, but a raging giant spends half of them before its end.
+    /// Seconds in which the club comes down. They follow the wind-up, but a raging giant spends most of them before its end.
     /// </summary>
     private const float ContactSeconds = .12f;
 
     /// <summary>Metres that a twist reaches.</summary>
     private const float TwistRadius = 4.2f;
 
-    /// <summary>Seconds of a twist's wind-up while the giant doesn't rage.</summary>
+    /// <summary>Seconds of a twist's wind-up, or half of them while the giant rages.</summary>
     private const float TwistWindup = 1;
 
     /// <summary>Degrees a second at which the giant whirls.</summary>
     private const float SpinSpeed = 1030;
 
-    /// <summary>Degrees of this turn in which the club comes down.</summary>
-    private const float TwistContact = 90;
-
     /// <summary>Degrees from the giant's facing within which a hero doesn't make him twist.</summary>
     private const float TwistFront = 60;
 
     /// <summary>Metres of the lane down which a millstone rolls.</summary>
-    private const float LaneLength = 26;
+    private const float LaneLength = 26, LaneWidth = 3.4f;
 
-    /// <summary>
-    /// Seconds for which a raging giant winds up for any blow, so that a player has time to see the mark and roll or raise his guard.
-    /// </summary>
-    private const float RageWindupSeconds = .55f;
-
-    /// <summary>Shortest wind-up of great bosses with moves of their own while they rage.</summary>
+    /// <summary>Shortest wind-up of a raging giant, so that his blow can still be seen coming.</summary>
     private const float MinWindupSeconds = .35f;
 
     private float twistCooldown = 4, twistLinger = .3f;
@@ -68,10 +60,9 @@ public sealed partial class UlmarGiant
         GameFeel.ShakeAt(at, .2f, .25f, 22);
     }
 
-    /// <summary>Runs a boss's own move with this body, and breaks off any other. Meanwhile the giant himself doesn't fight.</summary>
+    /// <summary>Runs a boss's own move with this body. Meanwhile the giant himself doesn't fight.</summary>
     public void RunSpecial(IEnumerator<Wait> move)
     {
-        if (IsAttacking) DropEverything();
         IsAttacking = true;
         Run(Special(move));
     }
@@ -106,16 +97,16 @@ public sealed partial class UlmarGiant
     {
         if (blind) blindActs++;
         IsAttacking = true;
-        var (windup, contact) = (ShortenWindup(WindupSeconds), SecondsToContact(Windup.Strike));
+        var (windup, contact) = (ShortenWindup(WindupSeconds), ShortenContact(ContactSeconds));
         Announce(Windup.Strike, windup);
         Shout();
-        using var warning = JuiceKit.DangerSector(At, Forward, AttackRange, AttackArc, windup + contact, Transform);
+        using var warning = JuiceKit.DangerSector(At, Forward, AttackRange, AttackArc, windup, Transform);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Slam, windup);
         for (var elapsed = 0f; Clock.Now < SwingAt(contact); elapsed += Clock.Delta)
         {
             // In the last moment the giant no longer turns, so that a hero can step aside.
             if (windup - elapsed > .35f) TrackTarget(raging ? 1.75f : .5f);
-            warning.SetStrikeTime(StrikeAt + contact);
+            warning.SetStrikeTime(StrikeAt);
             yield return Wait.Frame;
         }
         ReleaseRig(ContactSeconds, RecoverySeconds);
@@ -140,7 +131,7 @@ public sealed partial class UlmarGiant
         var warlord = affix == UlmarAffix.Warlord;
         // Seconds of the wind-up while he doesn't rage.
         var calm = warlord ? .55f : WindupSeconds;
-        var (windup, contact) = (ShortenWindup(calm), SecondsToContact(Windup.Throw));
+        var (windup, contact) = (ShortenWindup(calm), ShortenContact(ContactSeconds));
         var flight = (warlord ? .62f : 1.05f) / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
         var damage = (warlord ? 1.1f : .9f) * BaseDamage * SmithRage;
         Announce(Windup.Throw, windup);
@@ -191,7 +182,7 @@ public sealed partial class UlmarGiant
     private IEnumerator<Wait> TwistRoutine()
     {
         IsAttacking = true;
-        var windup = ShortenWindup(TwistWindup);
+        var windup = raging ? TwistWindup / 2 : TwistWindup;
         flankSince = -1;
         Announce(Windup.Twist, windup);
         Shout();
@@ -199,29 +190,23 @@ public sealed partial class UlmarGiant
         Log.Info(
             $"[UlmarGiant] twist windup {windup:0.00}s, radius {TwistRadius:0.0}m, damage {TwistDamage:0}, "
             + $"hero at {Angles.Between(Forward, toTarget):0} deg {toTarget.Length():0.0} m, blind {blind}, raging {raging}");
-        using var warning = JuiceKit.DangerSector(
-            At, Forward, TwistRadius, 360, windup + SecondsToContact(Windup.Twist), Transform, unblockable: true);
+        using var warning = JuiceKit.DangerSector(At, Forward, TwistRadius, 360, windup, Transform);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Slam, windup);
-        yield return Wait.Seconds(windup);
+        while (Clock.Now < SwingAt(contact: 0)) yield return Wait.Frame;
+        ReleaseRig(ContactSeconds, RecoverySeconds);
+        JuiceKit.PlayEverywhere(SharedSound.GiantSwing, At + Vector3.UnitY * 2);
         while (Clock.Now < StrikeAt) yield return Wait.Frame;
         EndWindup();
         if (!IsDead)
         {
-            ReleaseRig(SecondsToContact(Windup.Twist), RecoverySeconds);
-            JuiceKit.PlayEverywhere(SharedSound.GiantSwing, At + Vector3.UnitY * 2);
-            var hasStruck = false;
+            Impact(At, TwistRadius);
+            var dealt = Blow(At, TwistRadius, 360, TwistDamage, 2.4f, heavy: true, "spin", unblockable: true);
+            Log.Info($"[UlmarGiant] twist strikes: {TwistDamage * SmithRage:0} per hero, dealt {dealt:0}");
             for (var degreesLeft = 360f; degreesLeft > 0 && !IsDead;)
             {
                 var step = MathF.Min(SpinSpeed * Clock.Delta, degreesLeft);
                 degreesLeft -= step;
                 Transform.Rotation = Rotations.About(Vector3.UnitY, step) * Transform.Rotation;
-                if (!hasStruck && 360 - degreesLeft >= TwistContact)
-                {
-                    hasStruck = true;
-                    Impact(At, TwistRadius);
-                    var dealt = Blow(At, TwistRadius, 360, TwistDamage, 2.4f, heavy: true, "spin", unblockable: true);
-                    Log.Info($"[UlmarGiant] twist strikes: {TwistDamage * SmithRage:0} per hero, dealt {dealt:0}");
-                }
                 yield return Wait.Frame;
             }
         }
@@ -235,12 +220,12 @@ public sealed partial class UlmarGiant
     {
         const float calm = 1.05f, contact = .2f;
         IsAttacking = true;
-        var windup = ShortenWindup(calm);
+        var windup = raging ? MinWindupSeconds : calm;
         Announce(Windup.Heave, windup);
         Shout();
         if (Rig != null) Rig.Windup(RigAnimator.Action.Heave, windup);
         var lane = Forward;
-        using var warning = JuiceKit.DangerLane(At, lane, LaneLength, Millstone.LaneWidth, windup, unblockable: true);
+        using var warning = JuiceKit.DangerLane(At, lane, LaneLength, LaneWidth, windup);
         Millstone.Heave(Transform, Rig, lane);
         while (Clock.Now < StrikeAt)
         {
@@ -335,19 +320,12 @@ public sealed partial class UlmarGiant
     /// <summary>Shows a slam on all machines.</summary>
     private static void Impact(Vector3 at, float reach) => CoopFx.Show(CoopFx.Kind.Slam, at, reach);
 
-    private float ShortenWindup(float windup) => raging ? MathF.Min(windup, RageWindupSeconds) : windup;
+    private float ShortenWindup(float windup) => raging ? MathF.Max(MinWindupSeconds, windup / RageFrequency) : windup;
 
     private float ShortenContact(float contact) => raging ? contact / RageFrequency : contact;
 
-    /// <summary>Returns the seconds from the end of a wind-up until the blow lands or the stone flies.</summary>
-    private float SecondsToContact(Windup kind) => kind switch
-    {
-        Windup.Strike or Windup.Throw => ShortenContact(ContactSeconds),
-        Windup.Twist => TwistContact / SpinSpeed,
-        _ => 0,
-    };
-
     /// <summary>Returns the game time at which the club must start to come down, so that it lands with the blow.</summary>
+    /// <param name="contact">Seconds from the end of the wind-up until then.</param>
     private double SwingAt(float contact) => StrikeAt + contact - ContactSeconds;
 
     private float RecoveryFor(float calmWindup, float windup, float contact, float recovery) =>

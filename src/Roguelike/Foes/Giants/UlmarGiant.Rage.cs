@@ -8,7 +8,7 @@ public sealed partial class UlmarGiant
     private const float RageSeconds = 60, ElderRageSeconds = 30, RestSeconds = 30;
 
     /// <summary>Factor for how often the giant attacks while he rages.</summary>
-    private const float RageFrequency = 2;
+    private const float RageFrequency = 6;
 
     /// <summary>Factor for how fast he then turns. It counts twice when he turns to a target before he attacks.</summary>
     private const float RageTurn = 3.5f;

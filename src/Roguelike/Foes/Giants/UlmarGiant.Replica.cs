@@ -38,28 +38,23 @@ public sealed partial class UlmarGiant
         // For these the giant roars, and the host sends that sound.
         if (kind is not (Windup.Ring or Windup.Cry)) Shout();
         if (kind == Windup.Heave) Millstone.Heave(Transform, Rig, Forward);
-        var contact = SecondsToContact(kind);
-        seconds += contact;
         var warning = kind switch
         {
             Windup.Strike => JuiceKit.DangerSector(At, Forward, range, AttackArc, seconds, Transform),
-            Windup.Heave => JuiceKit.DangerLane(At, Forward, LaneLength, Millstone.LaneWidth, seconds, unblockable: true),
-            Windup.Twist or Windup.Ring => JuiceKit.DangerSector(At, Forward, range, 360, seconds, Transform, unblockable: true),
-            Windup.Cone => JuiceKit.DangerSector(At, Forward, range, PkharmatBoss.BreathArc, seconds, Transform, unblockable: true),
-            Windup.Mark => JuiceKit.DangerMarker(At, PkharmatBoss.RingMarkRadius, seconds, unblockable: true),
+            Windup.Heave => JuiceKit.DangerLane(At, Forward, LaneLength, LaneWidth, seconds),
+            Windup.Twist or Windup.Ring => JuiceKit.DangerSector(At, Forward, range, 360, seconds, Transform),
+            Windup.Cone => JuiceKit.DangerSector(At, Forward, range, PkharmatBoss.BreathArc, seconds, Transform),
+            Windup.Mark => JuiceKit.DangerMarker(At, PkharmatBoss.RingMarkRadius, seconds),
             _ => null,
         };
-        if (warning != null) warningRoutine = Run(HoldWarning(warning, contact, kind == Windup.Cone ? PkharmatBoss.BreathSeconds : 0));
+        if (warning != null) warningRoutine = Run(HoldWarning(warning));
     }
 
-    /// <param name="contact">Seconds from the end of the wind-up until the blow lands.</param>
-    /// <param name="burnSeconds">Seconds for which the warning stays after the wind-up, since the attack still burns there.</param>
-    private IEnumerator<Wait> HoldWarning(DangerMarkerPulse warning, float contact, float burnSeconds)
+    private IEnumerator<Wait> HoldWarning(DangerMarkerPulse warning)
     {
         using (warning)
         {
-            for (; IsWindingUp || !IsDead && Clock.Now < StrikeAt + burnSeconds; warning.SetStrikeTime(StrikeAt + contact))
-                yield return Wait.Frame;
+            for (; IsWindingUp; warning.SetStrikeTime(StrikeAt)) yield return Wait.Frame;
             yield return Wait.Seconds(.5f);
         }
     }
