@@ -44,9 +44,6 @@ public sealed partial class RigAnimator : Component
 
     public bool Ready => animator != null && animator.IsActiveAndEnabled && animator.IsReady;
 
-    /// <summary>Place of the head.</summary>
-    public Vector3? HeadPlace => bones.Head.OrNull()?.Position;
-
     public Vector3? WeaponTip => bones.WeaponHand.OrNull()?.PointToWorld(WeaponTipLocal);
 
     /// <summary>Changes to another kind of body, as when a hero changes his class.</summary>

@@ -25,7 +25,7 @@ public sealed class BossFallTests : IDisposable
 
     /// <summary>
     /// The crowd struck on after the boss had fallen, and fires burnt on, so that a hero could lose a fight that he had won. A boss who
-    /// died in his rage glowed on, and a hero at his feet stood inside the fallen body, which then dropped through the ground at once.
+    /// died in his rage glowed on.
     /// </summary>
     [Theory]
     [InlineData("seska")]
@@ -52,22 +52,15 @@ public sealed class BossFallTests : IDisposable
         ArenaMapDirector.MoveBody(hero, giant.Transform.Position + 1.2f * giant.Transform.Forward, giant.Transform.Rotation);
         giant.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Assert.False(giant.IsRaging);
-        var (slowest, diedAt, sunkFor) = (1f, Clock.Now, 0f);
+        var slowest = 1f;
         Valley.Until(() =>
         {
-            if (Find.All<UlmarGiant>().Any(static one => one.IsBoss && one.Transform.Position.Y < -.1f)) sunkFor += Clock.Delta;
             slowest = MathF.Min(slowest, Clock.Scale);
             Assert.False(hero.IsDead);
             Assert.All(Find.All<ThrallWarrior>(), static thrall => Assert.False(thrall.IsWindingUp));
-            if (Clock.Now - diedAt is > 2 and < 3.5)
-            {
-                var body = boss == "sarmak" ? giant.Transform.Position : giant.Rig!.HeadPlace!.Value;
-                Assert.InRange(Ground.Distance(hero.Transform.Position, body), 1.2f, 4);
-            }
             return waves.AliveCount == 0;
         });
         Assert.InRange(slowest, .1f, .3f);
-        Assert.InRange(sunkFor, 1.5f, 2);
         Valley.Until(() => Valley.Run.WavesCleared == 1 && hero.Targetable!.Receiver.CanReceiveDamage);
         Assert.Equal(1, Clock.Scale);
     }

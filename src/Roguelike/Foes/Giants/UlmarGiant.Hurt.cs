@@ -11,19 +11,6 @@ public sealed partial class UlmarGiant
     /// <summary>Seconds after a flinch in which the giant doesn't flinch again.</summary>
     private const float FlinchLock = 2.5f;
 
-    /// <summary>Seconds from a giant's death until his body sinks into the ground: usually, and for the boss at the end of a map.</summary>
-    private const float CorpseSeconds = 1.3f, FinalCorpseSeconds = 3;
-
-    /// <summary>Seconds in which he sinks: usually, and for that boss, whom the victors watch.</summary>
-    private const float SinkSeconds = .5f, FinalSinkSeconds = 2;
-
-    /// <summary>Metres by which he sinks until nothing of him is to be seen.</summary>
-    private const float SinkDepth = 2;
-
-    /// <summary>Distance that fighters keep from a fallen boss's head and hips, as a share of his size.</summary>
-    private const float CorpseMargin = .35f;
-
-    private bool isFinal;
     private double flinchImmuneUntil;
 
     protected override void HandleWound(float loss)
@@ -94,35 +81,19 @@ public sealed partial class UlmarGiant
 
     private IEnumerator<Wait> SinkRoutine()
     {
-        if (Walker != null) Walker.Enabled = isFinal;
-        // A giant may die in the middle of a leap.
-        for (float rested = 0, fallSpeed = 0; rested < (isFinal ? FinalCorpseSeconds : CorpseSeconds); rested += Clock.Delta)
+        if (Walker != null) Walker.Enabled = false;
+        // He may die in the middle of a leap.
+        for (float rested = 0, fallSpeed = 0; rested < 1.3f; rested += Clock.Delta)
         {
             fallSpeed -= PhysicsSpace.Main.Gravity.Y * Clock.Delta;
             Transform.Position = At with { Y = MathF.Max(At.Y - fallSpeed * Clock.Delta, MathF.Min(At.Y, 0)) };
-            if (isFinal) KeepBodySolid();
             yield return Wait.Frame;
         }
-        if (Walker != null) Walker.Enabled = false;
-        var seconds = isFinal ? FinalSinkSeconds : SinkSeconds;
-        for (var sinking = 0f; sinking < seconds; sinking += Clock.Delta)
+        for (var sinking = 0f; sinking < .5f; sinking += Clock.Delta)
         {
-            Transform.Position -= Vector3.UnitY * (SinkDepth / seconds * Clock.Delta);
+            Transform.Position -= Vector3.UnitY * (4 * Clock.Delta);
             yield return Wait.Frame;
         }
         Vanish();
-    }
-
-    /// <summary>
-    /// Moves the giant's collider to where he falls, and widens it from his hips to his head. It pushes fighters aside, who would
-    /// otherwise stand inside his body.
-    /// </summary>
-    private void KeepBodySolid()
-    {
-        // The serpent dies on his coil, and the giant whose place he took is invisible.
-        if (Walker == null || Rig == null || Rig.HeadPlace is not { } head || UltimateBoss.Of(this) == UltimateBoss.Sarmak) return;
-        var middle = Ground.Flat(Transform.PointToLocal(head)) / 2;
-        Walker.Centre = middle with { Y = Walker.Centre.Y };
-        Walker.Radius = Math.Clamp(middle.Length() + CorpseMargin, Walker.Radius, Walker.Height / 2);
     }
 }

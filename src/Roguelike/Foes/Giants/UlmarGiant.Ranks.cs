@@ -84,13 +84,10 @@ public sealed partial class UlmarGiant
         Log.Info($"[UlmarGiant] elder warlord rises, scale {Transform.LocalScale.Y:0.00} reach {AttackRange + .4f:0.0}m");
     }
 
-    /// <summary>
-    /// Makes the giant the boss at the end of a map: he whirls sooner and more often at heroes who stand at his side, and once he has
-    /// fallen, he lies there for a while.
-    /// </summary>
+    /// <summary>Makes the giant whirl sooner and more often at heroes who stand at his side. The elder at the end of a map does so.</summary>
     public void MakeFinal()
     {
-        (twistCooldown, twistLinger, isFinal) = (3.5f, .25f, true);
+        (twistCooldown, twistLinger) = (3.5f, .25f);
         var maxHealth = Health != null ? Health.MaxHealth : 0;
         Log.Info($"[UlmarGiant] final warlord: health {maxHealth:0}, twist {TwistDamage:0} every {twistCooldown:0.0}s");
     }
