@@ -94,11 +94,6 @@ public abstract class Foe : Component
         DropEverything();
     }
 
-    /// <summary>Tells all players that a blow did the foe no harm.</summary>
-    /// <param name="why">A word in English.</param>
-    public void ShowUnhurt(string why) => JuiceKit.PlayEverywhere(
-        why, Self != null ? Self.AimPoint.Position : At + Vector3.UnitY * 1.4f, new(.72f, .78f, .85f));
-
     /// <summary>Shows on a guest's machine that a foe begins or ends a wind-up on the host.</summary>
     public abstract void SetClientWindup(bool winding, float remainingSeconds, Windup kind, float range);
 

@@ -134,9 +134,7 @@ public static partial class CoopFx
         }, IsEssential: true, MinValue: -1),
         [Kind.HeroTell] = new(3, static sent => PlayerController.ShowTell(sent.Position, (HeroTell)sent.Flags, sent.Number), Weight: 5,
             Note: static sent => $"hero tell (relay): {(HeroTell)sent.Flags}"),
-        [Kind.Embers] = new(20, static sent => HazardPatch.Spawn(
-            Ground.Flat(sent.Position), sent.Value, 0, MathF.Max(sent.Flags, 1) / 10, sent.Position.Y < 0 ? null : (CombatTeam)sent.Position.Y),
-            Weight: 5),
+        [Kind.Embers] = new(20, static sent => HazardPatch.Spawn(sent.Position, sent.Value, 0, MathF.Max(sent.Flags, 1) / 10), Weight: 5),
         [Kind.OathCircle] = new(60, static sent => HearthChainAbility.Draw(sent.Position, sent.Flags / 10f).Destroy(sent.Value), Weight: 10),
         [Kind.StoneWall] = new(60, StackStones, IsEssential: true),
         [Kind.Leap] = new(MostId, static sent =>

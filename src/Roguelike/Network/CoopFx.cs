@@ -114,12 +114,6 @@ public static partial class CoopFx
 
     public static void SendReward(string label) => RoguelikeNetworkManager.Host?.Send(new RewardMessage(label));
 
-    /// <summary>
-    /// Describes burning ground with the tenths of a second that it has left. The height of its place is the team that it spares, or -1.
-    /// </summary>
-    public static FxMessage PackEmbers(HazardPatch fire) => new(
-        Kind.Embers, fire.Transform.Position with { Y = fire.ImmuneTeam is { } spared ? (int)spared : -1 }, fire.Radius, (byte)(10 * fire.Left));
-
     /// <summary>Packs a body's size into the upper four bits of a hit's flags.</summary>
     public static byte PackBody(float body) => (byte)(Math.Clamp((int)MathF.Round((body - 1) * 5), 0, 15) << 4);
 

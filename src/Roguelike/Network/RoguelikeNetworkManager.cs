@@ -241,7 +241,8 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
         foreach (var (fallen, yaw) in Brazier.Fallen()) TellProp(CoopProps.BrazierDown, fallen, yaw);
         foreach (var felled in FelledTree.FelledPlaces) TellProp(CoopProps.TreeGone, felled, 0);
         foreach (var fire in HazardPatch.Active)
-            if (fire.Left is > 0 and < byte.MaxValue / 10f) joiner.Send(CoopFx.PackEmbers(fire));
+            if (fire.Left is > 0 and < byte.MaxValue / 10f and var secondsLeft)
+                joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.Embers, fire.Transform.Position, fire.Radius, (byte)(10 * secondsLeft)));
         if (Engine.Find.First<RoguelikeGameController>() is { State: RunState.Paused })
             joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, 1, 0));
         RouteNode[] open = [.. ExitGate.Live.Where(static gate => gate.IsOpen).Select(static gate => gate.Node)];

@@ -27,7 +27,6 @@ public sealed class FireBossTests
         Assert.Equal((2, 660), (smith.Phase, life.CurrentHealth));
         MeleeStrike.Strike(field.Hero.Targetable, giant.Self, new(900));
         Assert.Equal(660, life.CurrentHealth);
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "UNHURT UNTIL HIS FORGE FLARES");
         Assert.False(giant.IsRaging);
         Assert.True(float.IsFinite(field.Until(() => giant.IsRaging)));
         giant.Self.Receiver.ApplyDamage(new(100));
@@ -58,30 +57,6 @@ public sealed class FireBossTests
         Assert.Equal(thins, own.Float("_Thinned") > .5f);
     }
 
-    /// <summary>Bowmen and abreks were told to break it with a heavy blow, but theirs did nothing.</summary>
-    [Theory]
-    [InlineData(HeroClass.Swordsman)]
-    [InlineData(HeroClass.Axeman)]
-    [InlineData(HeroClass.Bowman)]
-    [InlineData(HeroClass.Abrek)]
-    public void The_heavy_blow_of_each_hero_breaks_the_smiths_forge(HeroClass hero)
-    {
-        using Field field = new(hero);
-        var (giant, life) = Raise(field, FighterTemplates.Smith, new(0, 0, 3.5f));
-        PkharmatBoss.Make(giant);
-        field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
-        life.SetCurrentAndMaxHealth(600, 1000);
-        field.Until(() => PkharmatBoss.BreakableBurst(field.Home, 10, out _) > 0);
-        field.Buttons.Press(new() { HeavyAttack = true });
-        field.Buttons.Hold(true);
-        var isBroken = IsBroken(within: 1.3f);
-        field.Buttons.Hold(false);
-        Assert.True(isBroken || IsBroken(within: .6f));
-
-        bool IsBroken(float within) =>
-            float.IsFinite(field.Until(static () => Find.All<PopupText>().Any(static text => text.Text == "FORGE BROKEN!"), within));
-    }
-
     /// <summary>He went on striking, while blows against him did nothing for seconds.</summary>
     [Fact]
     public void The_smiths_forge_bursts_before_he_strikes_again()
@@ -96,42 +71,13 @@ public sealed class FireBossTests
         life.SetCurrentAndMaxHealth(600, 1000);
         Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp)));
         Assert.True(PkharmatBoss.BreakableBurst(field.Home, 10, out _) > 0);
-        MeleeStrike.Land(field.Hero.Targetable, giant.Self!, field.Home, Vector3.UnitZ, 10);
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "A HEAVY BLOW BREAKS IT!");
-        MeleeStrike.Land(field.Hero.Targetable, giant.Self!, field.Home, Vector3.UnitZ, 10, heavyBlow: true);
-        field.Pass(.1f);
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "FORGE BROKEN!");
-        Assert.DoesNotContain(Find.All<PopupText>(), static text => text.Text == "A HEAVY BLOW BREAKS IT!");
-    }
-
-    /// <summary>He first breathed his fire to the end, and swallowed the counter strikes of heroes who had rolled out of it.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_smith_breaks_off_his_breath_when_his_forge_has_to_flare(bool breathes)
-    {
-        using Field field = new();
-        var (giant, life) = Raise(field, FighterTemplates.Smith, new(0, 0, 7));
-        PkharmatBoss.Make(giant);
-        giant.MoveSpeed = 0;
-        field.Until(() => giant.IsWindingUp && giant.Windup == Windup.Cone);
-        if (breathes) field.Until(static () => Find.First<FireBreathFx>() != null);
-        field.Pass(.1f);
-        var ahead = giant.Transform.Position + 8.5f * giant.Transform.Forward;
-        Assert.True(BurnZone.InDanger(ahead, out _));
-        life.SetCurrentAndMaxHealth(600, 1000);
-        field.Pass(.1f);
-        Assert.InRange(PkharmatBoss.BreakableBurst(field.Home, 10, out _), 2, 2.2f);
-        Assert.False(BurnZone.InDanger(ahead, out _));
-        Assert.Empty(Find.All<FireBreathFx>());
-        Assert.Single(Find.All<DangerMarkerPulse>());
     }
 
     [Theory]
     [InlineData(true, DamageKind.Blade, 1.5f)]
     [InlineData(false, DamageKind.Blade, 1)]
-    [InlineData(false, DamageKind.Pierce, 1)]
-    public void A_heavy_blow_breaks_the_forge_before_it_bursts(bool heavy, DamageKind kind, float share)
+    [InlineData(true, DamageKind.Pierce, 1)]
+    public void A_heavy_blade_breaks_the_forge_before_it_bursts(bool heavy, DamageKind kind, float share)
     {
         using Field field = new();
         var (giant, life) = Raise(field, FighterTemplates.Smith, new(0, 0, 6));
@@ -166,34 +112,6 @@ public sealed class FireBossTests
         }
         field.Pass(3);
         Assert.Equal(burnt ? 80 : 100, field.Hero.Health!.CurrentHealth);
-    }
-
-    /// <summary>The ring goes on beyond its mark, and burned players who had left that as they were told.</summary>
-    [Fact]
-    public void Players_are_told_how_to_pass_a_ring_of_fire_until_one_has_done_so()
-    {
-        using Field field = new();
-        var (giant, life) = Raise(field, FighterTemplates.Smith, new(0, 0, 7));
-        PkharmatBoss.Make(giant);
-        field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
-        field.Hero.Get<KnockbackReceiver>()!.Enabled = false;
-        life.SetCurrentAndMaxHealth(600, 1000);
-        var told = 0;
-        NewsFeed.Announced += Hear;
-        for (var ring = 0; ring < 3; ring++)
-        {
-            Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp && giant.Windup == Windup.Mark, 60)));
-            // The third time it has done no harm before.
-            if (ring == 1) FireRingWave.Launch(giant.Self, field.Home, reach: 5, speed: 9, damage: 0, burn: 0);
-            field.Until(() => !giant.IsWindingUp);
-        }
-        NewsFeed.Announced -= Hear;
-        Assert.Equal(2, told);
-
-        void Hear(News news)
-        {
-            if (news is News.Line { Text: "A ring of fire — roll through it!" }) told++;
-        }
     }
 
     [Theory]
@@ -384,43 +302,23 @@ public sealed class FireBossTests
             Enumerable.Range(from, to - from).Any(z => HazardPatch.Containing(field.Home + z * Vector3.UnitZ) != null);
     }
 
-    /// <summary>Its fire and its jaws follow a hero until just before they reach him.</summary>
-    [Theory]
-    [InlineData("flame", "DangerLane", 9)]
-    [InlineData("bite", "DangerMarker", 6)]
-    public void The_warning_of_the_serpents_strike_stays_under_a_hero_who_walks(string move, string warning, float away)
+    /// <summary>Its fire follows a hero until just before it reaches him.</summary>
+    [Fact]
+    public void The_lane_of_the_serpents_breath_stays_under_a_hero_who_walks()
     {
         using Field field = new();
-        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, away));
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 9));
         SarmakBoss.Make(giant);
         giant.Get<SarmakBoss>()!.Enabled = false;
         field.Pass(.5f);
         var moves = Find.First<SarmakMoves>()!;
-        moves.Run(moves.Play(move));
+        moves.Run(moves.Play("flame"));
         field.Pass(.1f);
         field.Hero.Transform.Position += new Vector3(4, 0, 2);
         field.Pass(.1f);
-        var under = Find.Named(warning)!.Transform.PointToLocal(field.Hero.Transform.Position);
+        var under = Find.Named("DangerLane")!.Transform.PointToLocal(field.Hero.Transform.Position);
         Assert.InRange(under.X, -.5f, .5f);
         Assert.InRange(under.Y, -.5f, .5f);
-    }
-
-    /// <summary>The coil hid the warning, and then the fire itself until it came out right before the hero.</summary>
-    [Fact]
-    public void A_hero_beside_the_serpents_coil_sees_the_warning_until_its_ring_of_fire_burns_him()
-    {
-        using Field field = new();
-        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 3.2f));
-        SarmakBoss.Make(giant);
-        giant.Get<SarmakBoss>()!.Enabled = false;
-        var moves = Find.First<SarmakMoves>()!;
-        var before = field.Hero.Health!.CurrentHealth;
-        moves.Run(moves.Play("ring"));
-        field.Pass(.1f);
-        var warning = Find.Named("DangerMarker");
-        Assert.True(float.IsFinite(field.Until(() => field.Hero.Health.CurrentHealth < before)));
-        Assert.True(warning != null);
-        Assert.InRange(warning!.Transform.PointToLocal(field.Hero.Transform.Position).Length(), 0, .4f);
     }
 
     [Fact]
@@ -565,67 +463,6 @@ public sealed class FireBossTests
         field.Pass(12);
         Assert.Empty(Find.All<SarmakMoves>());
         Assert.DoesNotContain(Find.All<Transform>(), static place => place.Name.StartsWith("Sarmak", StringComparison.Ordinal));
-    }
-
-    /// <summary>The warning was gone when the smith began to turn, so he burned heroes who had left it in time.</summary>
-    [Fact]
-    public void The_warning_of_the_smiths_breath_turns_with_it_as_long_as_it_burns()
-    {
-        using Field field = new();
-        var (giant, _) = Raise(field, FighterTemplates.Smith, new(0, 0, 7));
-        PkharmatBoss.Make(giant);
-        var smith = giant.Transform;
-        // Beyond the reach of his club, and then at the edge of the warning.
-        Stand(() => giant.IsWindingUp && giant.Windup == Windup.Cone, 10, () => smith.Position + 7 * smith.Forward);
-        var (warned, place) = (smith.Forward, smith.Position + 5 * Ground.Toward(Ground.Yaw(smith.Forward) + 50));
-        Stand(static () => Find.First<FireBreathFx>() != null, 2, () => place);
-        Stand(static () => false, 1.4f, () => place);
-        Assert.True(Angles.Between(warned, smith.Forward) > 20);
-        Assert.Contains(Find.All<DangerMarkerPulse>(), warning => Angles.Between(warning.Transform.Up, smith.Forward) < 2);
-
-        void Stand(Func<bool> until, float seconds, Func<Vector3> where) => field.Until(() =>
-        {
-            field.Hero.Transform.Position = where();
-            return until();
-        }, seconds);
-    }
-
-    /// <summary>The bite followed a hero who rolled out of its mark, and closed on him as the roll ended.</summary>
-    [Theory]
-    [InlineData(.25f, false)]
-    [InlineData(.5f, true)]
-    public void The_serpents_bite_follows_the_hero_but_not_in_the_last_moment(float secondsBefore, bool follows)
-    {
-        using Field field = new();
-        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));
-        SarmakBoss.Make(giant);
-        var moves = Find.First<SarmakMoves>()!;
-        field.Pass(1);
-        Vector3? bitten = null;
-        moves.Struck += (move, at, _) => bitten ??= move == "bite" ? at : null;
-        moves.Run(moves.Play("bite"));
-        field.Until(() => SarmakMoves.BiteIn(field.Hero.Transform.Position) is > 0 and var left && left < secondsBefore);
-        field.Hero.Transform.Position += new Vector3(2, 0, 0);
-        Assert.True(float.IsFinite(field.Until(() => bitten is not null, 2)));
-        Assert.Equal(follows, Ground.Distance(bitten!.Value, field.Hero.Transform.Position) < 1.5f);
-    }
-
-    /// <summary>The mark was only full when the fire had passed, so players who raised their guard by it were burned before.</summary>
-    [Fact]
-    public void The_warning_of_the_serpents_sweep_is_full_when_its_fire_begins()
-    {
-        using Field field = new();
-        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 7));
-        SarmakBoss.Make(giant);
-        var moves = Find.First<SarmakMoves>()!;
-        var fill = 0f;
-        moves.Struck += (move, _, _) =>
-        {
-            if (move == "sweep" && fill == 0) fill = Find.Named("DangerCloser")!.Transform.LocalScale.X;
-        };
-        moves.Run(moves.Play("sweep"));
-        field.Pass(3);
-        Assert.Equal(1, fill, .05f);
     }
 
     [Fact]

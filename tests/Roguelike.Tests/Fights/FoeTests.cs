@@ -15,7 +15,7 @@ public sealed class FoeTests
     /// <summary>The time from one wind-up to another is what a player learns to count.</summary>
     [Theory]
     [InlineData(false, 2.57f)]
-    [InlineData(true, 1.29f)]
+    [InlineData(true, .43f)]
     public void A_giant_slams_to_a_beat(bool raging, float cycle)
     {
         using Field field = new();
@@ -51,7 +51,7 @@ public sealed class FoeTests
             hero.Transform.Position = giant.Transform.Position + 2.6f * Ground.Toward(degrees);
             Game.Step();
         }
-        Assert.InRange(100000 - hero.Health.CurrentHealth, 200, 500);
+        Assert.InRange(100000 - hero.Health.CurrentHealth, 500, 1200);
     }
 
     [Fact]
@@ -96,62 +96,6 @@ public sealed class FoeTests
             isHeros ? field.Hero.Targetable! : foe.Self!, field.Home + 4 * Vector3.UnitY, field.Home + new Vector3(0, 0, 4), damage: 20,
             flight: 1, scale: .55f, radius: 1.6f);
         Assert.Equal(isHeros, Find.First<DangerMarkerPulse>() == null);
-    }
-
-    /// <summary>
-    /// A boulder touched the ground before the middle of its mark, or burst on whoever stood in its way. It so hit heroes who had run out of
-    /// the mark towards the thrower, and others before the mark was full.
-    /// </summary>
-    [Theory]
-    [InlineData(5, 12, .62f, 2.3f)]
-    [InlineData(1, 14, .6f, 2.3f)]
-    [InlineData(16, 3, 1.3f, 2.2f)]
-    public void A_boulder_hurts_heroes_in_its_mark_when_that_is_full(float height, float distance, float flight, float radius)
-    {
-        using Field field = new();
-        var (hero, thrower) = (field.Hero, field.Dummy(new(0, 0, distance), 1000).Self!);
-        List<string> wrong = [];
-        for (var degrees = 0; degrees < 360; degrees += 45)
-            foreach (var (metres, hurts) in new[] { (0, true), (radius - .3f, true), (radius + .6f, false), (radius + 2.5f, false) })
-            {
-                hero.Health!.SetCurrentAndMaxHealth(100, 100);
-                var landsAt = Clock.Now + flight;
-                var rock = UlmarRock.Throw(
-                    thrower, field.Home + new Vector3(0, height, distance), field.Home, damage: 20, flight, scale: .85f, radius);
-                field.Until(() =>
-                {
-                    var share = 1 - MathF.Max((float)(landsAt - Clock.Now), 0) / flight;
-                    hero.Transform.Position = field.Home + share * metres * Ground.Toward(degrees);
-                    return rock == null;
-                }, 2);
-                var late = Clock.Now - landsAt;
-                if (hero.Health.CurrentHealth < 100 != hurts || Math.Abs(late) > .05)
-                    wrong.Add($"{degrees} degrees, {metres} m: {hero.Health.CurrentHealth} health, {late:0.00} s late");
-                field.Pass(.5f);
-            }
-        Assert.Empty(wrong);
-    }
-
-    /// <summary>The lane was no longer marked when the stone began to roll, long before it reached the hero.</summary>
-    [Fact]
-    public void The_lane_of_a_millstone_is_marked_until_the_stone_has_passed()
-    {
-        using Field field = new();
-        var thrower = field.Dummy(new(0, 0, 14), 1000).Self!;
-        var stone = Millstone.Roll(thrower, field.Home + 12 * Vector3.UnitZ, -Vector3.UnitZ, damage: 1, laneLength: 26, rollSpeed: 11);
-        HashSet<(bool Comes, bool IsMarked)> seen = [];
-        field.Until(() =>
-        {
-            Game.Step();
-            if (stone == null) return true;
-            var metresLeft = stone.Transform.Position.Z - field.Home.Z;
-            var isMarked = Find.First<DangerMarkerPulse>() is { } mark
-                && MathF.Abs(mark.Transform.Position.Z - field.Home.Z) < mark.Transform.LocalScale.Y / 2;
-            if (MathF.Abs(metresLeft) > .5f) seen.Add((metresLeft > 0, isMarked));
-            return false;
-        });
-        Assert.Equal([(true, true), (false, false)], seen);
-        Assert.Null(Find.First<DangerMarkerPulse>());
     }
 
     [Fact]
@@ -239,17 +183,14 @@ public sealed class FoeTests
         Assert.InRange(farthest, .2f, .8f);
     }
 
-    /// <summary>
-    /// Players time their rolls by the warning on the ground and by the club. A raging giant's club was still over his head when his blow
-    /// hurt.
-    /// </summary>
+    /// <summary>Players time their rolls by the club. A raging giant's was still over his head when his blow hurt.</summary>
     [Theory]
     [InlineData(false, Windup.Strike)]
     [InlineData(false, Windup.Strike, true)]
     [InlineData(true, Windup.Strike)]
     [InlineData(false, Windup.Twist)]
     [InlineData(true, Windup.Twist)]
-    public void A_giants_blow_hurts_when_its_warning_is_full_and_his_club_comes_down(bool rages, Windup kind, bool delayed = false)
+    public void A_giants_blow_hurts_when_his_club_comes_down(bool rages, Windup kind, bool delayed = false)
     {
         using Field field = new();
         var hero = field.Hero.Health!;
@@ -264,16 +205,14 @@ public sealed class FoeTests
             field.Pass(.6f);
             for (var blow = 0; blow < 2; blow++) giant.Health!.SetCurrentAndMaxHealth(giant.Health.CurrentHealth - 20, giant.Health.MaxHealth);
         }
-        List<(float Filled, float Club)> frames = [];
+        List<float> club = [];
         field.Until(() =>
         {
-            frames.Add((Find.Named("DangerCloser")!.Transform.LocalScale.X, giant.Rig!.WeaponTip!.Value.Y));
+            club.Add(giant.Rig!.WeaponTip!.Value.Y);
             return hero.CurrentHealth < 1e5f;
         });
-        Assert.InRange(frames[^1].Filled, .97f, 1);
-        Assert.InRange(frames[^1].Club, -.2f, .5f);
-        Assert.InRange(frames[^7].Filled, .6f, .97f);
-        Assert.True(frames[^7].Club > 4, "The club comes down too early.");
+        Assert.InRange(club[^1], -.2f, .5f);
+        Assert.True(club[^7] > 4, "The club comes down too early.");
     }
 
     [Fact]
@@ -348,26 +287,6 @@ public sealed class FoeTests
         Assert.Equal(left, field.Hero.Health!.CurrentHealth);
         Assert.Equal(rolls, field.Hero.Transform.Position.Z > field.Home.Z);
         Assert.Equal(!rolls, Find.All<PopupText>().Any(static text => text.Text == "20"));
-    }
-
-    /// <summary>A warlord's last stone killed heroes who had just slain him.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_stones_of_a_fallen_giant_hurt_nobody(bool rolls)
-    {
-        using Field field = new();
-        var giant = field.Giant(new(0, 0, 14));
-        Component stone = rolls
-            ? Millstone.Roll(giant.Self!, field.Home + new Vector3(0, 0, 6), -Vector3.UnitZ, 20, 26, 11)
-            : UlmarRock.Throw(
-                giant.Self!, field.Home + new Vector3(0, 4, 12), field.Home + Vector3.UnitY, damage: 20, flight: .8f, scale: 1, radius: 2.3f);
-        giant.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-        field.Pass(.1f);
-        Assert.Null(Find.First<DangerMarkerPulse>());
-        field.Until(() => stone == null || stone.Transform.Position.Z < field.Home.Z - 3, 1);
-        Assert.NotNull(giant.Owner);
-        Assert.Equal(100, field.Hero.Health!.CurrentHealth);
     }
 
     /// <summary>Rage reddens everything that a giant wears, but he only holds the stone that he is about to roll.</summary>

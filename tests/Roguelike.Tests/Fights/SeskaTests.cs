@@ -67,115 +67,23 @@ public sealed class SeskaTests
         Assert.False(she.KneesExposed);
     }
 
-    /// <summary>The mark of her thrust was gone a quarter of a second before the blow, so players who parried by it were too early.</summary>
-    [Theory]
-    [InlineData("thrust-contact")]
-    [InlineData("leap-land")]
-    [InlineData("spin-contact")]
-    public void Her_marks_lie_until_the_blow_lands(string blow)
-    {
-        using Field field = new();
-        var she = Stand(field, new(0, 0, 8));
-        bool? isMarked = null;
-        she.Beat += (beat, _) =>
-        {
-            if (beat == blow) isMarked = Find.First<DangerMarkerPulse>() != null;
-        };
-        she.Run(blow switch { "thrust-contact" => she.Thrust(), "leap-land" => she.Leap(), _ => she.Spin() });
-        field.Pass(4);
-        Assert.True(isMarked);
-    }
-
-    /// <summary>Blows at her guard once looked as if they had missed her.</summary>
+    /// <summary>The hero turned to the thrall beside him, since that one was nearer.</summary>
     [Fact]
-    public void A_hero_is_told_that_Seskas_guard_stopped_his_blow()
+    public void A_counter_goes_to_the_exposed_knees_rather_than_to_a_thrall()
     {
         using Field field = new();
-        var she = Stand(field, new(0, 0, 3));
-        she.Run(she.Guard());
-        Assert.True(float.IsFinite(field.Until(() => she.Guarding)));
-        Assert.Equal(0, she.MitigateFrom(default, false, field.Hero.Targetable, 50, false, DamageKind.Blade));
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "BLOCKED");
-    }
-
-    /// <summary>She turned with an abrek who walked around her in his smoke, and her guard stopped his blow out of hiding.</summary>
-    [Theory]
-    [InlineData(false, true)]
-    [InlineData(true, false)]
-    public void Seskas_guard_follows_only_a_hero_whom_she_sees(bool hides, bool stopsBlow)
-    {
-        using Field field = new(HeroClass.Abrek);
-        var she = Stand(field, new(0, 0, 3));
-        she.Run(she.Guard());
-        Assert.True(float.IsFinite(field.Until(() => she.Guarding)));
-        field.Buttons.Guard(hides);
-        field.Pass(.05f);
-        Assert.Equal(hides, field.Hero.IsConcealed);
-        field.Hero.Transform.Position = field.Home + new Vector3(0, 0, 6);
-        field.Pass(1);
-        Assert.True(she.Guarding);
-        var factor = she.MitigateFrom(field.Hero.Transform.Position, false, field.Hero.Targetable, 50, false, DamageKind.Blade);
-        Assert.Equal(stopsBlow, factor == 0);
-    }
-
-    /// <summary>
-    /// Bowmen and abreks shot at her mail for minutes. Nothing said how to strike the knees that her herald named. Later the advice to
-    /// parry came while she wound up for her spin, which can't be parried.
-    /// </summary>
-    [Theory]
-    [InlineData(false, "combo", true)]
-    [InlineData(false, "spin", false)]
-    [InlineData(true, "combo", false)]
-    public void Heroes_who_strike_only_her_mail_learn_how_her_knees_are_exposed(bool haveSeenThem, string move, bool expected)
-    {
-        using Field field = new();
-        var she = Stand(field, new(0, 0, 12));
-        List<string> told = [];
-        void Listen(News news) => told.Add($"{news}");
-        NewsFeed.Announced += Listen;
-        if (haveSeenThem) she.Parried();
-        for (var i = 0; i < 10; i++)
-        {
-            she.Get<DamageReceiverComponent>()!.ApplyDamage(new(5));
-            field.Pass(1);
-        }
-        she.Run(move == "spin" ? she.Spin() : she.Pattern(move));
-        field.Pass(1);
-        NewsFeed.Announced -= Listen;
-        Assert.Equal(expected, told.Exists(static news => news.Contains("to open his knees")));
-    }
-
-    /// <summary>The calls of the dodge itself, and of a boon that it strengthens, came later and took the place of this one.</summary>
-    [Fact]
-    public void Her_knees_are_called_out_until_the_hero_can_strike_them()
-    {
-        using Field field = new();
-        field.Hero.Events.PerfectDodged += () => DamagePopup.SpawnText(field.Hero.Transform.Position + 2 * Vector3.UnitY, "OATH", default, .08f);
-        var she = Stand(field, new(0, 0, 11));
-        she.Run(she.Leap());
-        field.Until(() => SeskaMoves.LandingIn(field.Home) is > 0 and < .1f);
-        field.Buttons.Press(new() { Dodge = true });
-        field.Pass(.5f);
-        Assert.True(she.KneesExposed);
-        Assert.Contains(Find.All<PopupText>(), static text => text.Text == "KNEES!" && text.Colour.A > .9f);
-    }
-
-    /// <summary>They shone, but the blows at them were turned aside.</summary>
-    [Fact]
-    public void Seska_does_not_guard_while_her_knees_are_exposed()
-    {
-        using Field field = new();
-        var she = Stand(field, new(0, 0, 3));
+        var she = Stand(field, new(0, 0, 4));
+        field.Dummy(new(1.2f, 0, .5f), 1000);
         she.Parried();
-        she.Run(she.Guard());
-        for (var i = 0; i < 60; i++)
-        {
-            field.Pass(.02f);
-            Assert.False(she.Guarding);
-        }
+        field.Hero.GrantCounterWindow(1.5f);
+        var life = she.Get<HealthComponent>()!;
+        var before = life.CurrentHealth;
+        field.Buttons.Press(new() { LightAttack = true });
+        field.Pass(.5f);
+        Assert.True(life.CurrentHealth < before);
     }
 
-    /// <summary>A player sees each blow announced, and it must land at the announced time and place.</summary>
+    /// <summary>A player sees each blow announced, and it must land at the announced time.</summary>
     [Theory]
     [InlineData("sweep", .48f, 22)]
     [InlineData("spin", 2.09f, 28.6f)]
@@ -189,45 +97,9 @@ public sealed class SeskaTests
         var before = Clock.Now;
         she.Run(move switch { "spin" => she.Spin(), "thrust" => she.Thrust(), _ => she.Sweeps(1, spinLast: false) });
         Assert.Equal(shown, move == "spin" ? SeskaMoves.SpinIn(field.Home) : SeskaMoves.BlowIn(field.Home), .001f);
-        var (marked, astray) = (before, 0f);
-        field.Until(() =>
-        {
-            var sign = Find.First<DangerMarkerPulse>();
-            if (sign != null) (marked, astray) = (Clock.Now, Ground.Distance(sign.Transform.Position, she.Transform.Position));
-            return field.Hero.Health.CurrentHealth < 1000;
-        });
+        field.Until(() => field.Hero.Health.CurrentHealth < 1000);
         Assert.Equal(shown, Clock.Now - before, 2.1f / 60);
-        // While she dashes, she herself shows where her thrust goes.
-        if (move != "thrust")
-        {
-            Assert.InRange(Clock.Now - marked, 0, .1);
-            Assert.InRange(astray, 0, .1f);
-        }
         Assert.Equal(1000 - blow, field.Hero.Health.CurrentHealth, .01f);
-    }
-
-    /// <summary>A player who had rolled out of the mark, and stood with both feet beside it, was hit all the same.</summary>
-    [Theory]
-    [InlineData("spin", -.2f, true)]
-    [InlineData("spin", .05f, false)]
-    [InlineData("leap", -.2f, true)]
-    [InlineData("leap", .05f, false)]
-    public void Seskas_circles_show_where_she_strikes(string move, float beyond, bool hits)
-    {
-        using Field field = new();
-        field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
-        var she = Stand(field, new(0, 0, move == "spin" ? 4 : 12));
-        she.Damage = 22;
-        she.Run(move == "spin" ? she.Spin() : she.Leap());
-        field.Until(() =>
-        {
-            // The mark of a spin moves with her.
-            if (Find.First<DangerMarkerPulse>() is { } mark && Find.Named("SeskaLeapRing") == null)
-                field.Hero.Transform.Position = mark.Transform.Position with { Y = field.Home.Y }
-                    - (mark.Transform.LocalScale.X / 2 + beyond) * Vector3.UnitZ;
-            return !she.Busy;
-        });
-        Assert.Equal(hits, field.Hero.Health.CurrentHealth < 1000);
     }
 
     /// <summary>The arm moves from behind her back into the circle of the spin within a few frames.</summary>

@@ -239,54 +239,6 @@ public sealed class GuestScreenTests
         Assert.True(announced > 30 && bare < 6, $"announced for {announced} frames, and for {bare} not");
     }
 
-    /// <summary>The host tells when the wind-up ends, and the club comes down after that.</summary>
-    [Theory]
-    [InlineData(Windup.Strike, false, .12f)]
-    [InlineData(Windup.Strike, true, .06f)]
-    [InlineData(Windup.Twist, true, .09f)]
-    public void A_guest_sees_a_giants_warning_fill_until_the_club_is_down(Windup kind, bool rages, float contact)
-    {
-        using Valley valley = new();
-        using FarHost host = new();
-        var giant = FighterTemplates.Giant.Spawn(default, Quaternion.Identity).Get<UlmarGiant>()!;
-        Valley.Pass(1);
-        giant.SetClientRage(rages);
-        giant.SetClientWindup(true, .5f, kind, 4);
-        var closer = Find.Named("DangerCloser")!.Transform;
-        var frames = 0;
-        do Valley.Pass(1);
-        while (++frames < 120 && closer.LocalScale.X < .999f);
-        RoguelikeNetworkManager.StopSession();
-        Assert.InRange(frames / 60f, .48f + contact, .52f + contact);
-    }
-
-    /// <summary>The smith breaks off his breath for it, and then both wind-ups follow each other at once.</summary>
-    [Fact]
-    public void A_guest_sees_the_smiths_breath_end_and_his_forge_flare()
-    {
-        var tape = Record(during: static guest =>
-        {
-            var at = guest.Hero.Transform.Position;
-            var giant = FighterTemplates.Smith.Spawn(at + 7 * Vector3.UnitZ, Rotations.Look(-Vector3.UnitZ)).Get<UlmarGiant>()!;
-            RoguelikeNetworkManager.Share(giant.Owner, FighterTemplates.Smith);
-            giant.Configure(5000, 1, .01f);
-            PkharmatBoss.Make(giant);
-            guest.Until(() => giant.IsWindingUp && giant.Windup == Windup.Cone);
-            guest.Pass(20);
-            giant.Health!.SetCurrentAndMaxHealth(3000, 5000);
-            guest.Pass(60);
-        });
-        using Valley valley = new();
-        using FarHost host = new();
-        List<Windup> seen = [];
-        host.Tell(tape, () =>
-        {
-            if (Find.First<UlmarGiant>() is { IsWindingUp: true } giant && (seen.Count == 0 || seen[^1] != giant.Windup)) seen.Add(giant.Windup);
-        });
-        RoguelikeNetworkManager.StopSession();
-        Assert.Equal([Windup.Cone, Windup.Ring], seen[^2..]);
-    }
-
     [Fact]
     public void A_guest_no_longer_sees_the_warning_of_a_cancelled_blow()
     {
@@ -422,8 +374,6 @@ public sealed class GuestScreenTests
         var wall = Find.Named("FieldStones")!.Transform;
         Assert.Equal((new(0, 0, -6), 4), (wall.Position, wall.Owner.Get<Engine.Physics.BoxCollider>()!.Size.X));
         Assert.Equal([-6, 6], Fires());
-        // The embers are the party's own, and must not look like the fire that burns it.
-        Assert.Equal((true, false), (IsRed(6), IsRed(-6)));
         Valley.Pass(90);
         Assert.Equal([-6], Fires());
         Assert.Null(Find.Named("HearthChainGround"));
@@ -434,9 +384,6 @@ public sealed class GuestScreenTests
 
         static FarMachine.Heard Effect(CoopFx.Kind kind, Vector3 at, float value, byte flags) =>
             FarMachine.Heard.Of(new CoopFx.FxMessage(kind, at, value, flags));
-
-        static bool IsRed(float x) => HazardPatch.Active.First(fire => MathF.Abs(fire.Transform.Position.X - x) < 1)
-            .Transform.Child("Glow")!.Owner.Get<MeshRenderer>()!.Material!.Colour is var glow && glow.R > glow.G;
 
         static float[] Fires() => [.. HazardPatch.Active.Select(static fire => MathF.Round(fire.Transform.Position.X)).Order()];
     }

@@ -96,27 +96,6 @@ public sealed class BossTrialTests
         Assert.Equal((RunState.Home, false), (Valley.Run.State, BossTrial.Active));
     }
 
-    /// <summary>The serpent lay between the gateways, which hid the hero and the marks on the ground when he fought behind or beside it.</summary>
-    [Fact]
-    public void A_hero_behind_the_serpent_is_seen_from_inside_the_arena()
-    {
-        using Valley valley = new();
-        BossTrial.Begin(Valley.Run, 3, BossTrial.Preset(0), aul: 2);
-        SarmakBoss? serpent = null;
-        Valley.Until(() => (serpent = Find.First<SarmakBoss>()) != null);
-        var (hero, arena, view) = (Valley.Run.Hero!, Find.First<ArenaMapDirector>()!, Find.First<ThirdPersonCamera>()!);
-        var outward = Ground.Direction(arena.Center, serpent!.Transform.Position);
-        hero.ViewOwnedRemotely = true;
-        hero.SetCameraFacing(Ground.Yaw(-outward));
-        for (var frame = 0; frame < 120; frame++)
-        {
-            hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
-            ArenaMapDirector.MoveBody(hero, serpent.Transform.Position + 4.5f * outward, hero.Transform.Rotation);
-            Game.Step();
-        }
-        Assert.InRange(Ground.Distance(view.Transform.Position, arena.Center), 15, arena.ArenaRadius);
-    }
-
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, true)]

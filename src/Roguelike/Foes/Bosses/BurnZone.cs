@@ -1,7 +1,7 @@
 namespace Roguelike.Foes;
 
-/// <summary>Ground that a great boss is about to burn. Bots keep clear of it, and no dodge that ends there is perfect.</summary>
-public sealed class BurnZone : IDisposable
+/// <summary>Ground that a great boss is about to burn. Bots keep clear of it.</summary>
+public sealed class BurnZone
 {
     /// <summary>Metres and degrees beyond the edge at which a fighter still counts as in danger.</summary>
     private const float SafetyMetres = .6f, SafetyDegrees = 12;
@@ -54,6 +54,4 @@ public sealed class BurnZone : IDisposable
     }
 
     public void Remove() => Zones.Remove(this);
-
-    void IDisposable.Dispose() => Remove();
 }

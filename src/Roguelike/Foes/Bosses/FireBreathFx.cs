@@ -14,13 +14,13 @@ public sealed class FireBreathFx : Component
 
     private readonly Transform[] streams = new Transform[StreamYaws.Length];
     private Transform? giant, head;
-    private Foe? foe;
+    private HealthComponent? health;
     private Light glowLight = null!;
 
     public static void Show(Transform giant, float seconds)
     {
         var breath = new SceneObject("FireBreath").Add<FireBreathFx>();
-        (breath.giant, breath.head, breath.foe) = (giant, giant.Descendant("Head"), giant.Get<Foe>());
+        (breath.giant, breath.head, breath.health) = (giant, giant.Descendant("Head"), giant.Get<HealthComponent>());
         breath.AddFlames();
         breath.OnLateUpdate();
         JuiceKit.AttachLoop(breath.Owner, LoopKind.Blaze, .8f, 1);
@@ -29,8 +29,7 @@ public sealed class FireBreathFx : Component
 
     protected override void OnLateUpdate()
     {
-        // He breaks off his breath when his forge is about to burst.
-        if (giant == null || foe.OrNull() is { IsDead: true } or { IsWindingUp: true, Windup: Windup.Ring })
+        if (giant == null || health != null && health.IsDead)
         {
             Owner.Destroy();
             return;

@@ -90,7 +90,6 @@ public sealed class FireRingWave : Component
             heroesPassed.Add(target);
             if (distance < radius - FrontDepth) continue;
             var dealt = FireWard.Hit(owner, target, damage, burn, "ring");
-            if (dealt <= 0) owner!.Get<GreatBoss>().OrNull()?.RingWasPassed();
             Log.Info(
                 $"[Pkharmat] fire ring passed {hero.Name} at {distance:0.0}m: dealt {dealt:0}{(dealt <= 0 ? " (rolled through)" : "")}");
         }

@@ -8,8 +8,6 @@ public abstract class GreatBoss : Component
     /// <summary>Shares of the boss's health at which his second and his third phase begin.</summary>
     protected const float SecondPhaseHealth = .66f, ThirdPhaseHealth = .33f;
 
-    private bool knowHowToPassRings;
-
     public abstract UltimateBoss Definition { get; }
 
     /// <summary>Phase of the fight, from 1 to 3. It never goes back.</summary>
@@ -28,9 +26,6 @@ public abstract class GreatBoss : Component
         ThirdPersonCamera.FrameBoss(true);
     }
 
-    /// <summary>Called when a ring of the boss's fire has passed a hero and done him no harm.</summary>
-    public void RingWasPassed() => knowHowToPassRings = true;
-
     protected override void OnDestroy() => ThirdPersonCamera.FrameBoss(false);
 
     /// <summary>Called when the boss's health has changed, to begin the phase that follows from it.</summary>
@@ -38,14 +33,6 @@ public abstract class GreatBoss : Component
 
     /// <summary>Called when the boss dies, before his reward is paid.</summary>
     protected virtual void Fall() { }
-
-    /// <summary>
-    /// Tells players how to escape a ring of fire until one of them has done so. It spreads far beyond its mark, and no guard stops it.
-    /// </summary>
-    protected void TellOfRing()
-    {
-        if (!knowHowToPassRings) NewsFeed.TellAll("A ring of fire — roll through it!", 2.5f);
-    }
 
     /// <summary>Logs which boss has appeared, with details about him.</summary>
     protected void Announce(string details) => Log.Info(

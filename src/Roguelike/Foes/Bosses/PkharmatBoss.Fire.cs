@@ -17,14 +17,12 @@ public sealed partial class PkharmatBoss
     private const float BurstWindup = 2.2f;
 
     /// <summary>Seconds for which the smith breathes fire, without the wind-up.</summary>
-    internal const float BreathSeconds = 1.5f;
+    private const float BreathSeconds = 1.5f;
 
     /// <summary>Metres that a ring of fire spreads.</summary>
     private const float RingReach = 14;
 
     private const int RainBalls = 10;
-
-    private const string BreakHint = "A HEAVY BLOW BREAKS IT!";
 
     /// <summary>Returns the seconds until a forge nearby bursts, if a heavy blow can still prevent it, or else -1.</summary>
     public static float BreakableBurst(Vector3 from, float reach, out Vector3 at)
@@ -57,7 +55,6 @@ public sealed partial class PkharmatBoss
                 ShowSlag(at);
                 GameFeel.ShakeAt(at, .5f, .4f, 24);
                 JuiceKit.PlaySeskaHit(at + Vector3.UnitY * 2, knee: false);
-                DamagePopup.RemoveText(BreakHint);
                 DamagePopup.SpawnText(at + Vector3.UnitY * 4, "FORGE BROKEN!", new(1, .6f, .15f), .08f);
                 break;
             default:
@@ -72,13 +69,12 @@ public sealed partial class PkharmatBoss
     /// <summary>Begins a phase: the forge bursts after a wind-up, in which a heavy blow can break it.</summary>
     private IEnumerator<Wait> Transition()
     {
-        // Guests learn of a new wind-up only when the last one has ended.
-        yield return Wait.Frame;
-        NewsFeed.TellAll("Break Pkharmat's forge with a heavy blow — or get back!", 3);
+        Tell(Phase == 2
+            ? "Pkharmat's forge-fire rises — get back!" : "Pkharmat burns white-hot!");
         Giant.SetSpecialWindup(Windup.Ring, BurstWindup);
         Roar(BurstWindup);
-        using var warning = JuiceKit.DangerSector(At, Forward, BurstRadius, 360, BurstWindup, Transform, unblockable: true);
-        var zone = BurnZone.Add(At, BurstRadius, BurstWindup);
+        using var warning = JuiceKit.DangerSector(At, Forward, BurstRadius, 360, BurstWindup, Transform);
+        var zone = BurnZone.Add(At, BurstRadius, BurstWindup + .2f);
         Log.Info($"[Pkharmat] attack: fire burst windup {BurstWindup:0.0}s, radius {BurstRadius:0}m");
         var newPhase = Phase;
         (bursting, broken) = (true, false);
@@ -89,9 +85,9 @@ public sealed partial class PkharmatBoss
         }
         bursting = false;
         Giant.EndSpecialWindup();
-        zone.Remove();
         if (broken)
         {
+            zone.Remove();
             warning.Dispose();
             BreakForge();
             yield return Wait.Seconds(ReelSeconds);
@@ -162,7 +158,6 @@ public sealed partial class PkharmatBoss
     /// <summary>Lets the smith use the moves of a new phase. From the second one on he rages.</summary>
     private void BeginPhase(int phase)
     {
-        changesPhase = false;
         if (phase == 2) Giant.BeginRage();
         (nextRingAt, nextRainAt) = (Clock.Now + 2, Clock.Now + 4);
     }
@@ -182,8 +177,8 @@ public sealed partial class PkharmatBoss
         Giant.SetSpecialWindup(Windup.Cone, windup);
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Roar, windup);
         JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
-        using var warning = JuiceKit.DangerSector(At, Forward, BreathRange, BreathArc, windup, Transform, unblockable: true);
-        using var zone = BurnZone.Add(At, BreathRange, windup + BreathSeconds, Forward, BreathArc);
+        using var warning = JuiceKit.DangerSector(At, Forward, BreathRange, BreathArc, windup, Transform);
+        var zone = BurnZone.Add(At, BreathRange, windup + BreathSeconds, Forward, BreathArc);
         Log.Info($"[Pkharmat] attack: flame breath windup {windup:0.0}s, {BreathRange:0}m {BreathArc:0} deg");
         yield return Wait.Seconds(windup);
         Giant.EndSpecialWindup();
@@ -194,8 +189,6 @@ public sealed partial class PkharmatBoss
         {
             Giant.TrackTarget(.15f);
             (zone.Centre, zone.Forward) = (At, Forward);
-            // The warning turns with him as long as he breathes, so that heroes see where the fire will burn.
-            warning.SetStrikeTime(Clock.Now);
             if (elapsed >= nextTick)
             {
                 nextTick += .25f;
@@ -204,6 +197,7 @@ public sealed partial class PkharmatBoss
             }
             yield return Wait.Frame;
         }
+        zone.Remove();
         Log.Info($"[Pkharmat] flame breath dealt {dealt:0}");
         yield return Wait.Seconds(.8f);
     }
@@ -213,11 +207,10 @@ public sealed partial class PkharmatBoss
     {
         const float windup = 1;
         var rings = Phase == 3 ? 2 : 1;
-        TellOfRing();
         Giant.SetSpecialWindup(Windup.Mark, windup);
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Slam, windup);
         JuiceKit.PlayGiantShout(At + Vector3.UnitY * 2, Owner.Id);
-        using var warning = JuiceKit.DangerMarker(At, RingMarkRadius, windup, unblockable: true);
+        using var warning = JuiceKit.DangerMarker(At, RingMarkRadius, windup);
         Log.Info($"[Pkharmat] attack: fire ring x{rings}, windup {windup:0.0}s, reach {RingReach:0}m");
         yield return Wait.Seconds(windup);
         Giant.EndSpecialWindup();
@@ -281,8 +274,9 @@ public sealed partial class PkharmatBoss
         const float radius = 2.2f;
         var flight = 1.3f / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
         if (Giant.Self == null) return flight;
-        var ball = UlmarRock.Throw(Giant.Self, from, spot, .7f * Slam, flight, scale: .85f, radius, unblockable: true);
+        var ball = UlmarRock.Throw(Giant.Self, from, spot, .7f * Slam, flight, scale: .85f, radius);
         Kindle(ball);
+        ball.Unblockable = true;
         BurnZone.Add(spot, radius, flight + .1f);
         return flight;
     }
@@ -292,4 +286,6 @@ public sealed partial class PkharmatBoss
         if (Giant.Rig != null) Giant.Rig.Windup(RigAnimator.Action.Roar, windup);
         JuiceKit.PlayEverywhere(SharedSound.Roar, At + Vector3.UnitY * 2, Owner.Id);
     }
+
+    private static void Tell(string line) => NewsFeed.TellAll(line, 3);
 }

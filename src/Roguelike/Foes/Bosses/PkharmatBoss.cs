@@ -36,13 +36,10 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     }
 
     private DamageReceiverComponent? receiver;
-    private bool transitionDue, changesPhase, bursting, broken, rageSeen;
+    private bool transitionDue, bursting, broken, rageSeen;
     private double reelingUntil, nextRingAt, nextRainAt, nextBreathAt, nextSparkAt = double.PositiveInfinity;
 
     public override UltimateBoss Definition => UltimateBoss.Pkharmat;
-
-    /// <summary>Whether the forge will burst next, whatever the smith is doing.</summary>
-    public bool IsAboutToBurst => transitionDue;
 
     /// <summary>Damage of the smith's slam at the moment.</summary>
     public float Slam => Giant.AttackDamage;
@@ -64,14 +61,12 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     }
 
     /// <summary>
-    /// Lets a hero's heavy blow, his drawn bow or an abrek's knife break the forge while it is about to burst. For a while the smith then takes
-    /// more damage.
+    /// Lets a heavy blow with a hero's blade break the forge while it is about to burst. For a while he then takes more damage.
     /// </summary>
     public float MitigateFrom(
         Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
     {
-        if (bursting && !broken && kind is DamageKind.Blade or DamageKind.Pierce && attacker.OrNull()?.Get<PlayerController>() is { } hero
-            && (heavyBlow || kind == DamageKind.Pierce && hero.Class == HeroClass.Abrek))
+        if (bursting && !broken && heavyBlow && kind == DamageKind.Blade && attacker != null && attacker.Get<PlayerController>() != null)
         {
             broken = true;
             reelingUntil = Clock.Now + ReelSeconds;
@@ -79,9 +74,6 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
         }
         return Clock.Now < reelingUntil ? ReelingTaken : 1;
     }
-
-    /// <summary>Tells players whose blows do the smith no harm what they are waiting for, and then how to break his forge.</summary>
-    public void ShowUnhurt() => Giant.ShowUnhurt(bursting ? BreakHint : "UNHURT UNTIL HIS FORGE FLARES");
 
     /// <summary>Called when the smith's slam lands. From the second phase on it sets the ground on fire.</summary>
     public void OnSlam(Vector3 at)
@@ -117,14 +109,13 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
             nextSparkAt = Clock.Now + WaveManager.Tuned(BalanceNumbers.PkSparkEvery, SparkEvery);
             ThrowSlag();
         }
-        // He breaks off even a breath of fire, since blows do him no harm until his forge flares.
-        if (transitionDue && !changesPhase)
+        if (Giant.Busy) return;
+        if (transitionDue)
         {
-            (transitionDue, changesPhase) = (false, true);
+            transitionDue = false;
             Giant.RunSpecial(Transition());
         }
-        if (Giant.Busy) return;
-        if (Clock.Now >= nextBreathAt && TargetWithin(8, offFacing: 50))
+        else if (Clock.Now >= nextBreathAt && TargetWithin(8, offFacing: 50))
         {
             nextBreathAt = Clock.Now + (Phase == 3 ? .7f : 1) * BreathCooldown;
             Giant.RunSpecial(Breath());

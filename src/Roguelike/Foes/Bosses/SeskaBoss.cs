@@ -51,13 +51,8 @@ public sealed class SeskaBoss : GreatBoss
         bool Ready(string move) => !readyAt.TryGetValue(move, out var readyFrom) || now >= readyFrom;
     }
 
-    /// <summary>Returns the nearest hero whom Seska sees, or if all hide, the nearest one.</summary>
-    public static Transform? FindTarget(SeskaMoves she)
-    {
-        var at = she.Transform.Position;
-        return (SceneQuery.Nearest<PlayerController>(at, static hero => !hero.IsDead && !hero.IsConcealed).OrNull()
-            ?? SceneQuery.Nearest<PlayerController>(at, static hero => !hero.IsDead).OrNull())?.Transform;
-    }
+    public static Transform? FindTarget(SeskaMoves she) =>
+        SceneQuery.Nearest<PlayerController>(she.Transform.Position, static hero => !hero.IsDead).OrNull()?.Transform;
 
     protected override void OnCreate()
     {
@@ -79,7 +74,7 @@ public sealed class SeskaBoss : GreatBoss
             }
             var raging = moves.Raging = Giant.IsRaging;
             while (hitTimes.TryPeek(out var hit) && Clock.Now - hit > PressureWindow) hitTimes.Dequeue();
-            var distance = moves.ToTarget().Length();
+            var distance = Ground.Distance(moves.Target.Position, Transform.Position);
             var choice = Choose(distance, Clock.Now, readyAt, hitTimes.Count, Chance.Value);
             if (choice == "approach")
             {

@@ -68,8 +68,6 @@ public sealed partial class SeskaMoves
     public IEnumerator<Wait> Pattern(string name)
     {
         Tell("pattern", name);
-        // The first blows of every pattern can be parried or dodged. The spin that ends a combo can't be parried.
-        HintAtKnees();
         switch (name)
         {
             case "leap-combo":
@@ -131,9 +129,9 @@ public sealed partial class SeskaMoves
             yield return Wait.Frame;
         }
         if (!whooshed) Whoosh();
+        blowAt = -1;
         Tell($"sweep{index}-contact", WithinSector(At, SweepReach, Forward, SweepArc));
         Strike("sweep", At, Forward, SweepReach, SweepArc, share: 1, knockback: 1, unblockable: false);
-        blowAt = -1;
         yield return Wait.Seconds(timing.Active);
         yield return Wait.Seconds(timing.Recover);
 
@@ -149,8 +147,7 @@ public sealed partial class SeskaMoves
     {
         Busy = true;
         var timing = TimingOf(Move.Spin);
-        using var warning = JuiceKit.PlayEverywhere(
-            Danger.Ring(At, SpinRadius, timing.Windup + timing.Active) with { Unblockable = true }, this);
+        using var warning = JuiceKit.PlayEverywhere(Danger.Ring(At, SpinRadius, timing.Windup));
         Tell("spin-telegraph", $"ring {SpinRadius:0.0} m");
         spinAt = Clock.Now + timing.Windup + timing.Active;
         if (rig != null) rig.Windup(RigAnimator.Action.Whirlwind, timing.Windup);
@@ -178,9 +175,9 @@ public sealed partial class SeskaMoves
         Turn(yaw - SpinDegrees);
         (spinning, swordPose) = (false, SwordPose.None);
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, 1.2f);
+        spinAt = -1;
         Tell("spin-contact", Within(At, SpinRadius));
         Strike("spin", At, Forward, SpinRadius, 360, SpinDamage, knockback: 1.6f, unblockable: true);
-        spinAt = -1;
         yield return Wait.Seconds(timing.Recover);
         Busy = false;
 
@@ -195,7 +192,7 @@ public sealed partial class SeskaMoves
         yield return Wait.For(Reel());
         FaceTarget();
         var (from, lane) = (At, Forward);
-        using var warning = JuiceKit.PlayEverywhere(Danger.Lane(from, lane, ThrustLength, ThrustWidth, timing.Windup + timing.Active));
+        using var warning = JuiceKit.PlayEverywhere(Danger.Lane(from, lane, ThrustLength, ThrustWidth, timing.Windup));
         Tell("thrust-telegraph", $"lane {ThrustLength:0} m x {ThrustWidth:0.0} m");
         (blowAt, blowReach, blowFrom) = (Clock.Now + timing.Windup + timing.Active, ThrustLength, from);
         if (rig != null) rig.Strike(RigAnimator.Action.Lunge, timing.Windup + .5f * timing.Active, timing.Recover);
@@ -208,18 +205,17 @@ public sealed partial class SeskaMoves
             Step(lane * ((ThrustLength - 2) / timing.Active * Clock.Delta));
             yield return Wait.Frame;
         }
+        blowAt = -1;
         Tell("thrust-contact", WithinLane(from, lane, ThrustLength, ThrustWidth));
         var arc = 2 * MathF.Atan2(ThrustWidth, ThrustLength) * Angles.ToDegrees;
         Strike("thrust", from, lane, ThrustLength, arc, ThrustDamage, knockback: 1.2f, unblockable: false);
-        blowAt = -1;
         yield return Wait.Seconds(timing.Recover);
         Busy = false;
     }
 
-    /// <summary>Stops all blows from the front for a while, unless her knees invite them.</summary>
+    /// <summary>Stops all blows from the front for a while.</summary>
     public IEnumerator<Wait> Guard()
     {
-        if (KneesExposed) yield break;
         Busy = true;
         var timing = timings[(int)Move.Guard];
         if (rig != null) rig.Windup(RigAnimator.Action.Heavy, timing.Windup);

@@ -14,14 +14,11 @@ public sealed partial class SeskaMoves
     /// <summary>Factors for damage while mail covers Seska's knees: by blows and bleeding, and by thrown weapons.</summary>
     private const float MailFactor = .5f, ThrownMailFactor = .05f;
 
-    /// <summary>Least seconds from the first wound to the first hint at the knees, and between two hints.</summary>
-    private const float FirstHintSeconds = 4, HintInterval = 20;
-
     private static readonly float KneeDamageFactor = DeveloperSettings.SeskaKnee.Number ?? 2;
 
     private readonly List<WeakSpotGlow> kneeGlows = [];
     private float lastHealth, kneeDamage, mailDamage;
-    private double kneesUntil = -1, reelUntil = -1, nextHint = double.NaN;
+    private double kneesUntil = -1, reelUntil = -1;
 
     public bool KneesExposed => Clock.Now < kneesUntil;
 
@@ -80,8 +77,6 @@ public sealed partial class SeskaMoves
         if (factor > 0) return factor;
         Sound("guard-block", () => JuiceKit.PlayEverywhere(SharedSound.SeskaGuard, Waist));
         Tell("blocked", $"{damage:0} turned aside");
-        // A hero's blow would otherwise seem to have missed her. Kinsmen would fill the air with the word.
-        if (attacker != null && attacker.Get<PlayerController>() != null) Get<Foe>()!.ShowUnhurt("BLOCKED");
         return 0;
     }
 
@@ -91,7 +86,6 @@ public sealed partial class SeskaMoves
     {
         if (health != null && health.IsDead) return;
         (kneesUntil, reelUntil) = (Clock.Now + KneeSeconds, Clock.Now + ReelSeconds);
-        nextHint = double.PositiveInfinity;
         if (rig != null) rig.Stagger(.6f * ReelSeconds, 10);
         AnnounceKnees();
         Tell("knees-exposed", $"after {cause}, {KneeSeconds:0.0}s");
@@ -101,13 +95,6 @@ public sealed partial class SeskaMoves
     private void AnnounceKnees()
     {
         Sound("knees-open", () => JuiceKit.PlaySeskaHit(Waist, knee: true));
-        Run(CallOutKnees());
-    }
-
-    /// <summary>Calls out the knees after the dodge or the parry, since only the newest texts stay.</summary>
-    private IEnumerator<Wait> CallOutKnees()
-    {
-        yield return Wait.Seconds(.05f);
         DamagePopup.SpawnText(Waist + Vector3.UnitY, "KNEES!", WeakSpotGlow.Gold, .08f);
     }
 
@@ -134,17 +121,8 @@ public sealed partial class SeskaMoves
         var onKnee = KneesExposed;
         if (onKnee) kneeDamage += loss;
         else mailDamage += loss;
-        if (double.IsNaN(nextHint)) nextHint = Clock.Now + FirstHintSeconds;
         Sound(onKnee ? "hit-knee" : "hit-metal", () => JuiceKit.PlaySeskaHit(Waist, onKnee));
         Tell(onKnee ? "hit-knee" : "hit-mail", $"{loss:0}");
-    }
-
-    /// <summary>Tells heroes who strike only at her mail how her knees are exposed, until they have done it once.</summary>
-    private void HintAtKnees()
-    {
-        if (double.IsNaN(nextHint) || Clock.Now < nextHint) return;
-        nextHint = Clock.Now + HintInterval;
-        NewsFeed.TellAll("Parry him, or dodge just before he lands, to open his knees", 3);
     }
 
     private void HandleDeath()

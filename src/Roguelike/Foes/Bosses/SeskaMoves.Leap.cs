@@ -105,7 +105,7 @@ public sealed partial class SeskaMoves
             Face(aim - At, 2 * TurnSpeed);
             yield return Wait.Frame;
         }
-        using var warning = JuiceKit.PlayEverywhere(Danger.Ring(aim, radius, timing.Active) with { Unblockable = true });
+        using var warning = JuiceKit.PlayEverywhere(Danger.Ring(aim, radius, timing.Active));
         var from = At;
         Tell($"{name}-launch", $"{Ground.Distance(aim, from):0.0} m to {Spot(aim)}");
         (landingAt, landingPoint, landingRadius) = (Clock.Now + timing.Active, aim, radius);
@@ -126,24 +126,27 @@ public sealed partial class SeskaMoves
         }
         Transform.Position = aim with { Y = from.Y };
         if (body != null) body.Enabled = true;
-        Land(jump, aim);
         landingAt = -1;
+        Land(jump, aim);
         yield return Wait.Seconds(timing.Recover);
         Busy = false;
     }
 
-    /// <summary>
-    /// Shows a mark that follows the target until Seska leaves the ground. It looks as that of her landing does at first: if it were any
-    /// fuller, a player would dodge too early.
-    /// </summary>
+    /// <summary>Shows a ring that follows the target until Seska leaves the ground.</summary>
     private IEnumerator<Wait> ShowLandingRing(JumpKind jump, float seconds)
     {
-        using var mark = JuiceKit.DangerMarker(At, jump.Radius, duration: 1e4f, unblockable: true);
-        mark.Owner.Name = "SeskaLeapRing";
-        for (var until = Clock.Now + seconds; Clock.Now < until && (health == null || !health.IsDead);)
+        var ring = GroundRing("SeskaLeapRing", new(1, .35f, .2f, .55f));
+        try
         {
-            mark.Transform.Position = LandingPoint(jump.Shortest, jump.Longest) with { Y = mark.Transform.Position.Y };
-            yield return Wait.Frame;
+            for (var until = Clock.Now + seconds; Clock.Now < until && (health == null || !health.IsDead);)
+            {
+                PlaceRing(ring, LandingPoint(jump.Shortest, jump.Longest), 2 * jump.Radius);
+                yield return Wait.Frame;
+            }
+        }
+        finally
+        {
+            ring.Owner.Destroy();
         }
     }
 

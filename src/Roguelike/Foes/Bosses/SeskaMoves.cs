@@ -19,12 +19,6 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     /// <summary>Seconds between two such sounds.</summary>
     private const float RustleEvery = .4f;
 
-    /// <summary>
-    /// Metres by which a blow falls short of its mark's edge. A hero's body is wider than his feet, and would be hit while the player sees
-    /// these beside the mark.
-    /// </summary>
-    private const float EdgeMargin = .5f;
-
     private RigAnimator? rig;
     private CharacterBody? body;
     private HealthComponent? health;
@@ -32,7 +26,6 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     private float blowReach, lastYaw;
     private double blowAt = -1, spinAt = -1, nextRustle;
     private Vector3 blowFrom;
-    private Vector3? seenAt;
     private bool spinning;
 
     /// <summary>Raised at each moment of a move, with its name and some details. The harness records them.</summary>
@@ -75,13 +68,6 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     /// <summary>Returns the seconds until Seska lands on a place, or -1.</summary>
     public static float LandingIn(Vector3 place) => SecondsUntil(place, static she => (she.landingAt, she.landingPoint, she.landingRadius));
 
-    /// <summary>Returns the offset to the target, or to where Seska last saw him if he hides.</summary>
-    public Vector3 ToTarget()
-    {
-        if (Target == null) return default;
-        return Ground.Flat((Stealth.Hides(Target) && seenAt is { } place ? place : Target.Position) - At);
-    }
-
     /// <summary>Makes Seska fiercer with each phase: her wind-ups get shorter, and more blows follow each other.</summary>
     public void Escalate(int phase)
     {
@@ -116,7 +102,6 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     protected override void OnUpdate()
     {
         UpdateKneeGlows();
-        if (Target != null && !Stealth.Hides(Target)) seenAt = Target.Position;
         var yaw = Ground.Yaw(Forward);
         if (!spinning && Clock.Now >= nextRustle && Clock.Delta > 0
             && MathF.Abs(Angles.Shortest(lastYaw, yaw)) > RustleRate * Clock.Delta)
@@ -140,6 +125,8 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     private float ShortenWindup(float windup) => Raging ? UlmarGiant.RageWindup(windup, RageWindupFactor) : windup;
 
     private Timing TimingOf(Move move) => timings[(int)move] with { Windup = ShortenWindup(timings[(int)move].Windup) };
+
+    private Vector3 ToTarget() => Target != null ? Ground.Flat(Target.Position - At) : default;
 
     /// <summary>Moves Seska over the ground, and a little down, so that she doesn't lose touch with it.</summary>
     private void Step(Vector3 offset)
@@ -172,7 +159,7 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
         if (Damage <= 0 || RoguelikeNetworkManager.IsRemoteClient) return;
         var blow = Damage * share * (Raging ? UlmarGiant.BossRageDamage : 1);
         var dealt = MeleeStrike.ArcDamage(
-            self, origin, forward, range - EdgeMargin, arc, blow, knockback: knockback, heavyBlow: true, unblockable: unblockable);
+            self, origin, forward, range, arc, blow, knockback: knockback, heavyBlow: true, unblockable: unblockable);
         Tell("damage", $"{dealt:0} dealt (blow {blow:0}{(unblockable ? ", unblockable" : "")})");
         var hero = Find.First<PlayerController>();
         var heroHealth = hero != null && hero.Health != null ? hero.Health.CurrentHealth : -1;

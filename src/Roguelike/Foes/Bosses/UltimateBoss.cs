@@ -34,7 +34,7 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
         Sarmak = new(3, "sarmak", "Sartal Sarmak", "blueflame")
         {
             Health = 17, Damage = 2.1f, Body = FighterTemplates.Giant, TransformGiant = SarmakBoss.Make, BreaksLargeShields = true,
-            Blade = Resist, Pierce = Resist, Bleed = Weak, HasOwnBlowScale = true, SpawnRadius = 10,
+            Blade = Resist, Pierce = Resist, Bleed = Weak, HasOwnBlowScale = true,
             TrailColour = new(.25f, .47f, .56f), Emblem = EpicRouteArt.Waves,
             Herald = "SARTAL SARMAK RISES — MIND HIS BLUE FLAME!",
             RageLine = "Sarmak rages — the ground burns!", CalmLine = "Sarmak's rage cools",
@@ -59,12 +59,6 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
 
     /// <summary>Turns a warlord with that body into the boss.</summary>
     public required Action<UlmarGiant> TransformGiant { get; init; }
-
-    /// <summary>
-    /// Metres from the arena's middle at which the boss comes, or -1 for the place of other giants. One who never moves needs room on all
-    /// sides, or walls and gateways would hide the fight.
-    /// </summary>
-    public float SpawnRadius { get; init; } = -1;
 
     /// <summary>Whether not even a large shield stops the boss's unblockable blows.</summary>
     public bool BreaksLargeShields { get; init; }

@@ -6,9 +6,6 @@ public sealed class Millstone : Component
     /// <summary>Metres ahead of a giant at which he holds the stone and lets it go.</summary>
     public const float HeldAhead = 2.2f;
 
-    /// <summary>Metres across the lane that its warning shows.</summary>
-    public const float LaneWidth = 3.4f;
-
     private const float Radius = 1.08f;
 
     private static readonly Collider[] Overlaps = new Collider[16];
@@ -18,7 +15,6 @@ public sealed class Millstone : Component
     private Vector3 travel;
     private float damage, speed, travelled, nextScuffAt;
     private double expiresAt, nextDust, nextRumble;
-    private DangerMarkerPulse? warning;
 
     /// <summary>Place where the stone touches the ground.</summary>
     private Vector3 Contact => Transform.Position - Vector3.UnitY * Radius;
@@ -47,8 +43,6 @@ public sealed class Millstone : Component
         var stone = Build(origin + direction * (rollSpeed * since) + Vector3.UnitY * Radius, direction).Add<Millstone>();
         (stone.speed, stone.travel) = (rollSpeed, direction);
         stone.expiresAt = Clock.Now + laneLength / MathF.Max(rollSpeed, 1) - since;
-        // The giant's own warning ends when he lets go.
-        stone.warning = JuiceKit.DangerLane(origin, direction, laneLength, LaneWidth, duration: 0, unblockable: true);
         JuiceKit.AttachLoop(stone.Owner, LoopKind.Roll, .7f, 1);
         return stone;
     }
@@ -84,14 +78,9 @@ public sealed class Millstone : Component
             nextRumble = Clock.Now + .15f;
             GameFeel.ShakeAt(Transform.Position, .08f, .2f, 12);
         }
-        ShortenLane();
         if (Clock.Now >= expiresAt) Crumble();
-        else if (RoguelikeNetworkManager.IsRemoteClient) return;
-        else if (UlmarRock.CanHurt(owner)) Crush(owner);
-        else RemoveWarning();
+        else if (owner != null && !RoguelikeNetworkManager.IsRemoteClient) Crush(owner);
     }
-
-    protected override void OnDestroy() => RemoveWarning();
 
     private static SceneObject Build(Vector3 centre, Vector3 direction)
     {
@@ -107,22 +96,6 @@ public sealed class Millstone : Component
         stone.Transform.Position = centre;
         stone.Transform.Rotation = Rotations.Look(direction) * Rotations.About(Vector3.UnitZ, 90);
         return stone;
-    }
-
-    private void RemoveWarning()
-    {
-        if (warning != null) warning.Dispose();
-    }
-
-    /// <summary>Keeps the warning on the part of the lane that is still ahead of the stone.</summary>
-    private void ShortenLane()
-    {
-        if (warning == null) return;
-        warning.SetStrikeTime(Clock.Now);
-        var left = MathF.Max(speed * (float)(expiresAt - Clock.Now), .01f);
-        var lane = warning.Transform;
-        lane.Position = (Contact + travel * (left / 2)) with { Y = lane.Position.Y };
-        lane.LocalScale = new(LaneWidth, left, 1);
     }
 
     private void Crumble()

@@ -54,8 +54,7 @@ public sealed partial class UlmarGiant : Foe
             return;
         }
         if (warlordEnraged && !IsDead) TickRage();
-        // The smith's forge bursts before he strikes again, since nothing hurts him until then.
-        if (!Busy && (smith == null || !smith.IsAboutToBurst)) Fight();
+        if (!Busy) Fight();
     }
 
     protected override void OnLateUpdate()

@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Roguelike.Foes;
 
 /// <summary>Any thrown object that flies in an arc and bursts where it lands: boulders, sling stones, fireballs, arrows.</summary>
@@ -33,7 +31,7 @@ public sealed partial class UlmarRock : Component
     private DangerMarkerPulse? warning;
     private float damage, fireBurn;
     private double thrownAt, nextTrail;
-    private bool exploded, deflected, unblockable, hurtsInMark;
+    private bool exploded, deflected;
     private Vector3 thrownFrom, lastPosition;
 
     /// <summary>All rocks in the air, in the order in which they were thrown.</summary>
@@ -48,6 +46,8 @@ public sealed partial class UlmarRock : Component
     /// <summary>Whether it keeps its point forward, as arrows do.</summary>
     public bool AlignsToVelocity { get; set; }
 
+    public bool Unblockable { get; set; }
+
     private float Size => Transform.Scale.X;
 
     /// <summary>Throws a rock that lands on a point after exactly the given time.</summary>
@@ -55,25 +55,20 @@ public sealed partial class UlmarRock : Component
     /// <param name="scale">Size of a boulder, where 1 is a metre across.</param>
     /// <param name="radius">Metres around the landing within which it does damage.</param>
     /// <param name="template">What is thrown in place of a boulder.</param>
-    /// <param name="unblockable">Whether no guard stops its burst, once it burns.</param>
     public static UlmarRock Throw(
         CombatTargetComponent owner, Vector3 from, Vector3 target, float damage, float flight, float scale, float radius,
-        Template? template = null, bool unblockable = false)
+        Template? template = null)
     {
         // A boulder's middle is still above the ground when it lands. Aimed any lower, it would touch the ground before its mark.
         var velocity = RigidBody.Throw(from, template is null ? target + Vector3.UnitY * (scale / 2) : target, flight);
         var thrown = template is null ? MakeBoulder(from, scale) : template.Spawn(from, Rotations.Look(velocity));
         var rock = thrown.Get<UlmarRock>().OrNull() ?? thrown.Add<UlmarRock>();
         rock.Launch(owner, from, target, velocity, scale);
-        (rock.damage, rock.Radius, rock.unblockable) = (damage, radius, unblockable);
+        (rock.damage, rock.Radius) = (damage, radius);
         if (template is null) RoguelikeNetworkManager.Share(thrown, Boulder);
         // A hero's own stones only endanger rivals. In a run, he would flee from their marks.
-        if (SceneQuery.All<PlayerController>().Any(hero => rock.Threatens(hero.Targetable)))
-        {
-            rock.warning = JuiceKit.PlayEverywhere(Danger.Ring(target, radius, flight) with { Unblockable = unblockable });
-            rock.hurtsInMark = scale >= BoulderScale && owner.Get<PlayerController>() == null;
-            if (rock.hurtsInMark) rock.PassHeroes();
-        }
+        if (SceneQuery.All<PlayerController>().Any(hero => hero.Targetable != null && hero.Targetable.IsHostileTo(owner.Team)))
+            rock.warning = JuiceKit.PlayEverywhere(Danger.Ring(target, radius, flight));
         // In case it never touches anything.
         thrown.Destroy(8);
         Log.Info(owner.Get<PlayerController>() != null ? "[Roguelike] hero stone thrown" : LogMarkers.RockThrown);
@@ -85,13 +80,6 @@ public sealed partial class UlmarRock : Component
         JuiceKit.BoulderMesh is { } boulder
             ? (boulder, JuiceKit.BoulderMaterial)
             : (Primitives.Sphere, new(Shader.Find("Standard")) { Colour = new(.45f, .42f, .38f) });
-
-    /// <summary>Whether what a fighter has thrown still does damage. A giant's stones don't once he has fallen.</summary>
-    public static bool CanHurt([NotNullWhen(true)] CombatTargetComponent? thrower) =>
-        thrower != null && (thrower.IsAlive || !Hostiles.IsGiant(thrower));
-
-    /// <summary>Whether it would hurt this fighter where it lands.</summary>
-    public bool Threatens(CombatTargetComponent? fighter) => CanHurt(owner) && fighter != null && fighter.IsHostileTo(owner.Team);
 
     public static void PlayImpact(Vector3 at, float size)
     {
@@ -111,7 +99,7 @@ public sealed partial class UlmarRock : Component
     public bool Deflect(CombatTargetComponent? deflector)
     {
         if (exploded || deflected || deflector == null || owner != null && owner.Team == deflector.Team) return false;
-        (deflected, hurtsInMark) = (true, false);
+        deflected = true;
         PassThroughOwner(false);
         owner = deflector;
         PassThroughOwner(true);
@@ -160,7 +148,6 @@ public sealed partial class UlmarRock : Component
 
     protected override void OnUpdate()
     {
-        if (warning != null && !CanHurt(owner)) warning.Dispose();
         var (from, at) = (lastPosition, Transform.Position);
         lastPosition = at;
         if (AlignsToVelocity || Clock.Delta <= 0 || from == default || Clock.Now < nextTrail) return;
@@ -190,7 +177,7 @@ public sealed partial class UlmarRock : Component
             $"[Roguelike] rock hit {other.Name} after {Clock.Now - thrownAt:0.00}s, "
             + $"{Vector3.Distance(at, thrownFrom):0.0} m from the hand (launched at y {thrownFrom.Y:0.0})");
         CoopFx.Show(CoopFx.Kind.RockImpact, at, Size);
-        if (CanHurt(owner)) Burst(owner, at);
+        if (owner != null) Burst(owner, at);
         Owner.Destroy();
     }
 
@@ -241,24 +228,8 @@ public sealed partial class UlmarRock : Component
         if (collider != null && thrower != null) collider.Ignore(thrower, passes);
     }
 
-    /// <summary>
-    /// Lets a foe's boulder pass heroes and kinsmen on its way, so that it hurts where its mark is and when that is full.
-    /// </summary>
-    private void PassHeroes()
-    {
-        if (Get<Collider>() is not { } collider) return;
-        foreach (var fighter in SceneQuery.All<CombatTargetComponent>())
-            if (Threatens(fighter) && fighter.Get<CharacterBody>() is { } body) collider.Ignore(body);
-    }
-
     private void Burst(CombatTargetComponent thrower, Vector3 at)
     {
-        if (hurtsInMark)
-        {
-            // One that breaks on its way hurts nobody.
-            if (Ground.Distance(at, LandingPoint) > Radius) return;
-            at = LandingPoint;
-        }
         // Who stands right in the middle is pushed on along the way of the throw.
         var way = at - thrownFrom;
         if (!IsFiery)
@@ -266,7 +237,7 @@ public sealed partial class UlmarRock : Component
             MeleeStrike.ArcDamage(thrower, at, way, Radius, 360, damage, knockback: Radius >= 2 ? 1.2f : .5f);
             return;
         }
-        FireWard.Arc(thrower, at, way, Radius, 360, damage, fireBurn, 1.2f, heavy: false, "fireball", unblockable);
+        FireWard.Arc(thrower, at, way, Radius, 360, damage, fireBurn, 1.2f, heavy: false, "fireball", Unblockable);
         FireWard.Pool(at, 1.4f, .03f * damage, 3, thrower.Membership.Value, burst: true);
     }
 

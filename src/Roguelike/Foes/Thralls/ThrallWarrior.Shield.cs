@@ -64,7 +64,8 @@ public sealed partial class ThrallWarrior
         if (IsDead || toAttacker.LengthSquared() < 1e-4f) return 1;
         var share = ShieldShare(IsShielded, ShieldBraced, Angles.Between(Forward, toAttacker), heavyBlow, kind);
         if (share >= 1) return 1;
-        ShowUnhurt("SHIELDED");
+        var at = Self != null ? Self.AimPoint.Position : At + Vector3.UnitY * 1.4f;
+        JuiceKit.PlayEverywhere("SHIELDED", at, new(.72f, .78f, .85f));
         if (!clangLogged) Log.Info(LogMarkers.ShieldHeld);
         clangLogged = true;
         return share;

@@ -110,8 +110,6 @@ public static class MeleeStrike
     public static float Strike(CombatTargetComponent? attacker, CombatTargetComponent target, DamageRequest request)
     {
         if (!PvpMatch.Allows(attacker, target)) return 0;
-        // A blow at the smith would otherwise seem to have missed him while he can't be hurt.
-        if (!target.Receiver.CanReceiveDamage && target.IsAlive) target.Get<PkharmatBoss>().OrNull()?.ShowUnhurt();
         var healthBefore = CurrentHealth(target);
         PvpMatch.Striking(attacker, target);
         var outer = Resolving;

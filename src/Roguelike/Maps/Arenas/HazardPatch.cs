@@ -7,9 +7,6 @@ public sealed class HazardPatch : Component
 {
     private const float FadeSeconds = 1.2f;
 
-    /// <summary>Colour of fire that burns this machine's player, and of fire that spares him, which has the teal of his coat.</summary>
-    private static readonly Colour Danger = new(1, .42f, .08f, .55f), Friendly = new(.06f, .72f, .62f, .55f);
-
     private static readonly List<HazardPatch> All = [];
     private static readonly Collider[] Touched = new Collider[24];
 
@@ -51,7 +48,7 @@ public sealed class HazardPatch : Component
         renderer.Shadows = ShadowMode.Off;
         renderer.Material = new(ContentShaders.Find("Roguelike/Embers"))
         {
-            Texture = JuiceKit.GetEmberTexture(), Colour = SparesPlayer(immuneTeam) ? Friendly : Danger,
+            Texture = JuiceKit.GetEmberTexture(), Colour = new(1, .42f, .08f, .55f),
         };
         patch.BindGlow(renderer);
         return patch;
@@ -124,17 +121,13 @@ public sealed class HazardPatch : Component
         for (var i = 0; i < count; i++)
         {
             var target = Touched[i].Owner.GetInParents<CombatTargetComponent>();
-            if (target == null || !target.IsAlive || !target.Receiver.CanReceiveDamage || ImmuneTeam is { } spared && target.Membership.Value == spared) continue;
+            if (target == null || !target.IsAlive || ImmuneTeam is { } spared && target.Membership.Value == spared) continue;
             if (nextTickAt.TryGetValue(target, out var next) && Clock.Now < next) continue;
             nextTickAt[target] = Clock.Now + TickSeconds;
             Burn(target);
         }
         Array.Clear(Touched, 0, count);
     }
-
-    private static bool SparesPlayer(CombatTeam? team) =>
-        team is { } spared && Find.First<RoguelikeGameController>() is { } game && game.Hero != null
-        && game.Hero.Targetable.OrNull()?.Membership.Value == spared;
 
     private float Distance(Vector3 point) => Ground.Distance(point, Transform.Position);
 
@@ -157,7 +150,7 @@ public sealed class HazardPatch : Component
         }
         amount *= BossAffinity.Tick(target, DamageKind.Fire);
         target.Receiver.ApplyDamage(new(amount));
-        JuiceKit.PlayEverywhere($"{HealthBarView.Whole(amount):0}", position, new(1, .55f, .15f));
+        JuiceKit.PlayEverywhere($"{MathF.Round(amount):0}", position, new(1, .55f, .15f));
         if (!burnLogged) Log.Info(LogMarkers.HazardBurn);
         burnLogged = true;
     }

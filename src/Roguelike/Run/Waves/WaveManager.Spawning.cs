@@ -48,7 +48,7 @@ public sealed partial class WaveManager
         if (warning > 0) yield return Wait.For(TelegraphSpawns(plan, warning));
         for (var i = 0; i < plan.GiantCount; i++)
         {
-            SpawnGiant(plan, i, PickSpawn(plan, i, shift: 0, 360f / plan.GiantCount * i + Chance.Between(-18, 18), plan.GiantRadius(i)));
+            SpawnGiant(plan, i, PickSpawn(plan, i, shift: 0, 360f / plan.GiantCount * i + Chance.Between(-18, 18), fallbackRadius: -1));
             yield return Wait.Seconds(.35f);
         }
 
@@ -220,7 +220,7 @@ public sealed partial class WaveManager
     private IEnumerator<Wait> TelegraphSpawns(WavePlan plan, float warning)
     {
         var marks = Math.Max(plan.Regions.Count, plan.GiantCount);
-        for (var i = 0; i < marks; i++) Warn(PickSpawn(plan, i, shift: 0, 360f / marks * i, plan.GiantRadius(i)), warning);
+        for (var i = 0; i < marks; i++) Warn(PickSpawn(plan, i, shift: 0, 360f / marks * i, fallbackRadius: -1), warning);
         // The line would replace the one that announces a boss.
         if (!plan.IsBossWave) NewsFeed.TellAll("The beacons are lit — they are coming there!", warning);
         Log.Info($"[Roguelike] tower beacons lit: {marks} spawn marks");

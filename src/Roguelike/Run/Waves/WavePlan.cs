@@ -68,9 +68,4 @@ internal sealed class WavePlan
 
     /// <summary>Number of thralls of each kind that have come so far.</summary>
     public Dictionary<FoeKind, int> SpawnedCounts { get; } = [];
-
-    /// <summary>
-    /// Returns the metres from the arena's middle at which a giant comes on open ground, or -1 for <see cref="WaveManager.SpawnRadius"/>.
-    /// </summary>
-    public float GiantRadius(int index) => index == 0 && Ultimate is { } boss ? boss.SpawnRadius : -1;
 }

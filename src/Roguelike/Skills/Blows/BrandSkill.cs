@@ -13,8 +13,9 @@ public sealed class BrandSkill : SkillBehaviour
     {
         var damage = BurningBladeSkill.Heat(Hero) * (4 + 2 * (Level - 1));
         var seconds = 4.5f + 1.5f * (Level - 1);
-        var embers = HazardPatch.Spawn(point, Radius, damage, seconds, Body.Membership.Value);
-        RoguelikeNetworkManager.Host?.Send(CoopFx.PackEmbers(embers), reliable: true);
+        HazardPatch.Spawn(point, Radius, damage, seconds, Body.Membership.Value);
+        // The time is sent in tenths of a second.
+        CoopFx.Send(CoopFx.Kind.Embers, point, Radius, (byte)(10 * seconds), reliable: true);
         Log.Info("[Roguelike] brand embers");
     }
 }

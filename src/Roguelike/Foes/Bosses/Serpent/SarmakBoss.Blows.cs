@@ -78,8 +78,9 @@ public sealed partial class SarmakBoss
         var stray = first ? default : 3.5f * Chance.InDisc();
         var spot = Ground.Flat(farthest.Transform.Position + new Vector3(stray.X, 0, stray.Y));
         var flight = 1.2f / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
-        var ball = UlmarRock.Throw(Giant.Self, mouth, spot, .6f * Blow, flight, scale: .85f, radius, unblockable: true);
+        var ball = UlmarRock.Throw(Giant.Self, mouth, spot, .6f * Blow, flight, scale: .85f, radius);
         ball.MakeFiery(BurnShare * Blow);
+        ball.Unblockable = true;
         BurnZone.Add(spot, radius, flight + .1f);
     }
 

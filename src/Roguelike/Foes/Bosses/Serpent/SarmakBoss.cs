@@ -138,11 +138,8 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
         Log.Info($"[Sarmak] attack: {move}, phase {Phase}, t={Clock.Now:0.00}{(moves.Raging ? ", raging" : "")}");
         if (move == "tail") nextTailAt = Clock.Now + TailCooldown;
         if (move == "ring")
-        {
-            TellOfRing();
             nextRingAt = Clock.Now
                 + WaveManager.Tuned(BalanceNumbers.SarmakRingCooldown, 10) * (Phase == 3 ? .7f : 1) / (moves.Raging ? RageRingRate : 1);
-        }
         yield return Wait.For(Perform(move));
         if (moves.Raging && UlmarGiant.RageMechanics && !Health.IsDead && RageFollowUp(move) is { } next)
         {

@@ -28,23 +28,15 @@ public sealed partial class SarmakMoves
 
     private IEnumerator<Wait> Bite()
     {
-        // The circle covers the sector that the bite hurts, whose corners lie this far beside the jaws.
-        const float lungeSeconds = .13f, markRadius = 2.2f;
-        // Seconds before the bite from which it no longer follows the hero, so that he can roll away.
-        const float lockSeconds = .3f;
+        const float lungeSeconds = .13f;
         Busy = true;
         var windup = SyncWindup(BiteWindup);
         biteAt = Clock.Now + windup + lungeSeconds;
-        var (root, prey) = BiteReach();
-        // To a hero who stands close, the head that draws back is out of sight.
-        using var warning = JuiceKit.DangerMarker(prey, markRadius, windup + lungeSeconds, unblockable: true);
-        yield return Wait.For(Tween(windup, progress =>
-        {
-            PoseBiteWindup(progress);
-            if ((1 - progress) * windup < lockSeconds - lungeSeconds) return;
-            (root, prey) = BiteReach();
-            if (warning != null) warning.Transform.Position = prey with { Y = warning.Transform.Position.Y };
-        }));
+        yield return Wait.For(Tween(windup, PoseBiteWindup));
+        var root = rig.NeckBasePosition;
+        var prey = rig.Target != null ? rig.Target.Position + Vector3.UnitY * .9f : root + Transform.Forward * rig.Reach;
+        prey = root + (prey - root).ClampLength(.92f * rig.Reach);
+        using var warning = JuiceKit.DangerMarker(Ground.Flat(prey), 1.4f, lungeSeconds + .15f);
         (rig.HoldAim, rig.TurnBoost, rig.LungePoint) = (true, 8, prey);
         yield return Wait.For(Tween(lungeSeconds, PoseBiteLunge));
         (rig.JawOpen, rig.LungeWeight) = (0, 1);
@@ -56,22 +48,13 @@ public sealed partial class SarmakMoves
         Busy = false;
     }
 
-    /// <summary>Returns the base of the neck, and the point at which a bite would close on the target now.</summary>
-    private (Vector3 Root, Vector3 Prey) BiteReach()
-    {
-        var root = rig.NeckBasePosition;
-        var prey = rig.Target != null ? rig.Target.Position + Vector3.UnitY * .9f : root + Transform.Forward * rig.Reach;
-        return (root, root + (prey - root).ClampLength(.92f * rig.Reach));
-    }
-
     /// <summary>Breathes fire down a lane that follows the target almost to the end.</summary>
     private IEnumerator<Wait> Flame()
     {
         Busy = true;
         var windup = ShortenWindup(1.1f);
         var aim = TargetGround();
-        using var lane = JuiceKit.DangerLane(
-            MouthGround, aim - MouthGround, (aim - MouthGround).Length() + 3, FlameWidth, windup, unblockable: true);
+        using var lane = JuiceKit.DangerLane(MouthGround, aim - MouthGround, (aim - MouthGround).Length() + 3, FlameWidth, windup);
         var glow = AddGlow();
         ThroatBared = true;
         yield return Wait.For(Tween(windup, progress =>
@@ -87,7 +70,7 @@ public sealed partial class SarmakMoves
                 return;
             }
             rig.HoldAim = true;
-            JuiceKit.DangerMarker(aim, 1.3f, FlameLock + .25f, unblockable: true);
+            JuiceKit.DangerMarker(aim, 1.3f, FlameLock + .25f);
         }));
         ThroatBared = false;
         rig.HoldAim = true;
@@ -126,7 +109,7 @@ public sealed partial class SarmakMoves
         var centre = (aim - root).Unit();
         // The head would otherwise follow a hero who runs behind the serpent, and look away from its own fire.
         rig.AimPoint = aim;
-        using var warning = JuiceKit.DangerSector(root, centre, SweepReach, arc + SweepBreadth, windup);
+        using var warning = JuiceKit.DangerSector(root, centre, SweepReach, arc + SweepBreadth, windup + breathSeconds / 2);
         var glow = AddGlow();
         yield return Wait.For(Tween(windup, progress =>
         {
@@ -141,8 +124,6 @@ public sealed partial class SarmakMoves
         yield return Wait.For(Tween(breathSeconds, progress =>
         {
             PoseSweep(progress);
-            // The warning is full when the fire begins, and stays until the fire has passed.
-            warning.SetStrikeTime(Clock.Now);
             var angle = Smooth.Ease(progress) * arc;
             var direction = Bearing(angle);
             jetEnd = root + direction * SweepReach;
@@ -187,14 +168,11 @@ public sealed partial class SarmakMoves
 
     private IEnumerator<Wait> Ring()
     {
-        // The coil covers the middle of the mark, and hides the ring of fire until it comes out beside a hero who stands there.
-        const float markRadius = 6, slamSeconds = .15f, hiddenSeconds = 3 / FireRingWave.BossSpeed;
         Busy = true;
         var windup = SyncWindup(1);
-        using var warning = JuiceKit.DangerMarker(
-            Ground.Flat(Transform.Position), markRadius, windup + slamSeconds + hiddenSeconds, unblockable: true);
+        using var warning = JuiceKit.DangerMarker(Ground.Flat(Transform.Position), 3.5f, windup);
         yield return Wait.For(Tween(windup, PoseRingRear));
-        yield return Wait.For(Tween(slamSeconds, PoseRingSlam));
+        yield return Wait.For(Tween(.15f, PoseRingSlam));
         Struck?.Invoke("ring", Ground.Flat(Transform.Position), default);
         yield return Wait.For(Settle(.6f));
         Busy = false;
