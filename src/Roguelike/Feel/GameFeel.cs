@@ -1,10 +1,10 @@
 namespace Roguelike.Feel;
 
-/// <summary>Hit stops, slow motion after a cleared wave and as a boss falls, and camera shake.</summary>
+/// <summary>Hit stops, slow motion after a cleared wave, and camera shake.</summary>
 public sealed class GameFeel : Component
 {
-    /// <summary>Speed of the game during a hit stop.</summary>
-    private const float HitStopScale = .05f;
+    /// <summary>Speeds of the game during a hit stop, and after a cleared wave.</summary>
+    private const float HitStopScale = .05f, SlowMotion = .3f;
 
     /// <summary>Metres from the camera to its subject.</summary>
     private const float SubjectDistance = 7;
@@ -38,10 +38,12 @@ public sealed class GameFeel : Component
         if (!SuppressTimeEffects) Instance.Stop(seconds);
     }
 
-    public static void WaveClearSlomo() => SlowDown(scale: .3f, seconds: .45f, easeSeconds: .5f);
-
-    /// <summary>Slows the fall of a boss, until shortly before his body hits the ground.</summary>
-    public static void BossFallSlomo() => SlowDown(scale: .2f, seconds: .9f, easeSeconds: 1.2f);
+    public static void WaveClearSlomo()
+    {
+        if (SuppressTimeEffects) return;
+        Instance.active?.Stop();
+        Instance.active = Instance.Run(SlomoRoutine());
+    }
 
     /// <summary>Shakes the follow camera, the more the nearer the place is to the camera's subject.</summary>
     /// <param name="reach">Metres from the subject beyond which nothing shakes.</param>
@@ -51,14 +53,6 @@ public sealed class GameFeel : Component
         var subject = camera.Transform.Position + camera.Transform.Forward * SubjectDistance;
         var weight = 1 - Math.Clamp((Vector3.Distance(subject, at) - FullShakeReach) / MathF.Max(reach - FullShakeReach, 1), 0, 1);
         if (weight > .05f) camera.Shake(weight * weight * intensity, duration);
-    }
-
-    /// <summary>Slows the game to a share of its speed for some seconds of real time, and lets it return to its speed over others.</summary>
-    private static void SlowDown(float scale, float seconds, float easeSeconds)
-    {
-        if (SuppressTimeEffects) return;
-        Instance.active?.Stop();
-        Instance.active = Instance.Run(SlomoRoutine(scale, seconds, easeSeconds));
     }
 
     private void Stop(float seconds)
@@ -80,14 +74,15 @@ public sealed class GameFeel : Component
         GameTime.Feel = 1;
     }
 
-    private static IEnumerator<Wait> SlomoRoutine(float scale, float seconds, float easeSeconds)
+    /// <summary>Slows the game down, and lets it return to its normal speed within half a second.</summary>
+    private static IEnumerator<Wait> SlomoRoutine()
     {
-        GameTime.Feel = scale;
-        yield return Wait.RealSeconds(seconds);
-        for (var elapsed = 0f; elapsed < easeSeconds;)
+        GameTime.Feel = SlowMotion;
+        yield return Wait.RealSeconds(.45f);
+        for (var elapsed = 0f; elapsed < .5f;)
         {
             elapsed += Clock.RealDelta;
-            GameTime.Feel = float.Lerp(scale, 1, Math.Clamp(elapsed / easeSeconds, 0, 1));
+            GameTime.Feel = float.Lerp(SlowMotion, 1, Math.Clamp(2 * elapsed, 0, 1));
             yield return Wait.Frame;
         }
         GameTime.Feel = 1;

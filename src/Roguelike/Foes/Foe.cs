@@ -9,18 +9,12 @@ public abstract class Foe : Component
     /// <summary>Seconds between two searches for a target.</summary>
     private const float RetargetEvery = .5f;
 
-    /// <summary>Factor for the speed at which a foe runs away.</summary>
-    private const float FlightPace = 1.6f;
-
-    /// <summary>Seconds after which a foe who runs away is gone, at least and at most.</summary>
-    private const float MinFlightSeconds = 2.6f, MaxFlightSeconds = 4;
-
     private readonly WedgeWatch wedge = new();
     private BodyWalking footing;
     private WoundWatch wounds;
     // Seconds by which hits have delayed the announced blow; infinite if they can't.
     private float delayedSeconds;
-    private double nextRetargetTime, goneAt;
+    private double nextRetargetTime;
 
     /// <summary>Raised when the dead body has sunk into the ground.</summary>
     public event Action<Foe>? OnDied;
@@ -62,9 +56,6 @@ public abstract class Foe : Component
 
     public bool IsDead { get; private set; }
 
-    /// <summary>Whether the foe has given up the fight and runs away.</summary>
-    public bool HasGivenUp { get; private set; }
-
     protected CharacterBody? Walker { get; private set; }
 
     protected internal bool IsAttacking { get; set; }
@@ -84,15 +75,6 @@ public abstract class Foe : Component
 
     /// <summary>Makes the foe faster. Called when a wave takes too long.</summary>
     public abstract void Enrage();
-
-    /// <summary>Makes the foe give up the fight. He runs away from the heroes, and is soon gone in a cloud of dust.</summary>
-    public void GiveUp()
-    {
-        if (HasGivenUp || IsDead) return;
-        HasGivenUp = true;
-        goneAt = Clock.Now + Chance.Between(MinFlightSeconds, MaxFlightSeconds);
-        DropEverything();
-    }
 
     /// <summary>Shows on a guest's machine that a foe begins or ends a wind-up on the host.</summary>
     public abstract void SetClientWindup(bool winding, float remainingSeconds, Windup kind, float range);
@@ -118,25 +100,6 @@ public abstract class Foe : Component
 
     /// <param name="loss">Health that the foe has lost; below 0 when he was healed.</param>
     protected abstract void HandleWound(float loss);
-
-    /// <summary>Stops whatever the foe does, as he gives up the fight.</summary>
-    protected abstract void DropEverything();
-
-    /// <summary>Runs away for one frame.</summary>
-    protected void RunAway()
-    {
-        if (Clock.Now >= goneAt)
-        {
-            CoopFx.Show(CoopFx.Kind.SpawnDust, At, Kind.IsGiant ? 1.2f : .6f);
-            Vanish();
-            return;
-        }
-        var hero = SceneQuery.Nearest<PlayerController>(At);
-        var away = hero != null ? Ground.Heading(-OffsetTo(hero.Transform.Position), Forward) : Forward;
-        Face(away);
-        Walk(SteerAssist.Around(At, away, 3).Unit() * (FlightPace * MoveSpeed));
-        FreeIfStuck(away);
-    }
 
     /// <summary>Called once when the foe dies, to let his body fall.</summary>
     protected abstract void Fall();

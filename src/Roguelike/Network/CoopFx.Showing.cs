@@ -51,22 +51,11 @@ public static partial class CoopFx
         [Kind.WaveStarted] = new(MostWave, static sent => BeginWave(sent.Number, difficulty: sent.Flags), IsEssential: true, Weight: ArenaWeight),
         [Kind.WaveCleared] = new(MostWave, static sent =>
         {
-            // The flag says that time has already slowed down for a boss's fall.
-            if (sent.Flags == 0) GameFeel.WaveClearSlomo();
+            GameFeel.WaveClearSlomo();
             JuiceKit.StopWarBed();
             JuiceKit.PlayWaveClear();
             NewsFeed.Tell($"Wave {sent.Number} cleared!", 2);
         }),
-        [Kind.BossFell] = new(0, static sent =>
-        {
-            GameFeel.BossFallSlomo();
-            JuiceKit.StopWarBed();
-            HazardPatch.PutOut();
-            if (Find.First<WaveManager>() is { } waves) waves.IsRouted = true;
-            // The boss's fall is worth seeing as a whole, and nothing can hurt a hero whom he hides.
-            var body = SceneQuery.Nearest<UlmarGiant>(sent.Position).OrNull()?.Get<BodyThinning>();
-            if (body != null) body.IsOff = true;
-        }, Weight: 20),
         [Kind.Countdown] = new(99, static sent => NewsFeed.Tell(new News.Countdown(sent.Number))),
         [Kind.ChestUnsealed] = new(0, static sent =>
         {
@@ -257,7 +246,6 @@ public static partial class CoopFx
     private static void CountWave(int wave)
     {
         GuestRewardLimits.Current?.Begin(wave, Clock.RealNow);
-        if (Find.First<WaveManager>() is { } waves) waves.IsRouted = false;
         var game = Find.First<RoguelikeGameController>();
         if (game != null) game.SetNetworkWave(wave);
     }

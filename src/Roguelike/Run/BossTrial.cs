@@ -9,7 +9,7 @@ public sealed partial class BossTrial : Component
     private const int MapEnd = WaveManager.MapLength;
 
     /// <summary>Seconds from the boss's death until the result is shown, in which he can be seen falling.</summary>
-    private const float FallSeconds = 4.5f;
+    private const float FallSeconds = 3;
 
     /// <summary>The lost trial that its player wants to repeat. It outlasts the scene, since every run begins in a new one.</summary>
     private static (int Boss, IReadOnlyDictionary<string, int> Picks, int Aul)? repeated;

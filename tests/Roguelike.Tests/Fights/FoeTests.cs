@@ -303,22 +303,6 @@ public sealed class FoeTests
         Assert.Equal(own, stone.Material!.Colour);
     }
 
-    /// <summary>The last foes of a wave may give up, and must not run into the hero's arms.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_foe_who_gives_up_runs_from_the_hero_and_is_soon_gone(bool isGiant)
-    {
-        using Field field = new();
-        Foe foe = isGiant ? field.Giant(new(0, 0, 5)) : field.Dummy(new(0, 0, 5), 100);
-        foe.Enabled = true;
-        foe.GiveUp();
-        field.Pass(1.5f);
-        Assert.True(Ground.Distance(foe.Transform.Position, field.Hero.Transform.Position) > 7);
-        Assert.InRange(field.Until(() => foe == null), .5f, 3);
-        Assert.Equal(100, field.Hero.Health!.CurrentHealth);
-    }
-
     /// <summary>A drummer makes the fighters of his own side faster, even after he has changed sides.</summary>
     [Fact]
     public void A_drummer_drives_on_his_own_side()

@@ -107,48 +107,6 @@ public sealed class GuestViewTests
         static FarMachine.Heard Pause(float holds) => FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, holds, 0));
     }
 
-    [Fact]
-    public void A_guest_sees_the_boss_of_a_map_fall_as_slowly_as_the_host_does_and_only_once()
-    {
-        using Valley valley = new();
-        using FarHost host = new();
-        var fire = HazardPatch.Spawn(default, 1, 0, lifetime: 20);
-        host.Tell([Tell(CoopFx.Kind.BossFell, 0)], static () => { });
-        Assert.InRange(Clock.Scale, .1f, .3f);
-        Valley.Pass(240);
-        Assert.Equal((1, true), (Clock.Scale, fire == null));
-        host.Tell([Tell(CoopFx.Kind.WaveCleared, 1)], static () => { });
-        Assert.Equal(1, Clock.Scale);
-        RoguelikeNetworkManager.StopSession();
-
-        static FarMachine.Heard Tell(CoopFx.Kind kind, byte flags) => FarMachine.Heard.Of(new CoopFx.FxMessage(kind, default, 16, flags));
-    }
-
-    /// <summary>
-    /// A guest's machine doesn't know which giant is the boss, so a hint to the last foes took the place of the news that he had fallen.
-    /// </summary>
-    [Fact]
-    public void A_guest_is_sent_after_the_last_foes_but_not_once_the_boss_of_a_map_has_fallen()
-    {
-        using Valley valley = new();
-        using FarHost host = new();
-        Valley.Run.StartRun();
-        var behind = Ground.Flat(Find.First<ThirdPersonCamera>()!.Transform.Forward).Unit() * -12;
-        FighterTemplates.Thrall.Spawn(Valley.Run.Hero!.Transform.Position + behind, Quaternion.Identity);
-        var words = Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!;
-        Valley.Until(() => words.Text == "The last foe is behind you");
-        host.Tell([FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.BossFell, default, 0, 0))], static () => { });
-        NewsFeed.Tell("BOSS FELLED", 4);
-        for (var i = 0; i < 600; i++)
-        {
-            Valley.Pass(1);
-            Assert.Equal("BOSS FELLED", words.Text);
-        }
-        host.Tell([FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.WaveStarted, default, 17, 0))], static () => { });
-        Valley.Until(() => words.Text == "The last foe is behind you");
-        RoguelikeNetworkManager.StopSession();
-    }
-
     /// <summary>The deadly blow is reported after the skill that saved the hero.</summary>
     [Fact]
     public void A_guest_who_cheats_death_is_not_shown_as_fallen()

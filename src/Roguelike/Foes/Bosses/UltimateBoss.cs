@@ -92,7 +92,7 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
 
     public string? CalmLine { get; init; }
 
-    /// <summary>Text for the boss's fall. The glory that it brings follows.</summary>
+    /// <summary>Text for the boss's fall, with the glory that it is worth.</summary>
     public required string FallLine { get; init; }
 
     /// <summary>Text for each step along the boss's route, with the places reached and the length of the route.</summary>

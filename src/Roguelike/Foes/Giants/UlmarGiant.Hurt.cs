@@ -28,7 +28,7 @@ public sealed partial class UlmarGiant
         else Flinch();
     }
 
-    protected override void DropEverything()
+    private void DropEverything()
     {
         StopRoutines();
         IsWindingUp = IsAttacking = IsFlinching = twistQueued = false;

@@ -48,11 +48,6 @@ public sealed partial class UlmarGiant : Foe
             ShowSteam();
             return;
         }
-        if (HasGivenUp && !IsDead)
-        {
-            RunAway();
-            return;
-        }
         if (warlordEnraged && !IsDead) TickRage();
         if (!Busy) Fight();
     }

@@ -56,13 +56,6 @@ public sealed partial class ThrallWarrior
         Face(-offset);
     }
 
-    protected override void DropEverything()
-    {
-        pacifiedUntil = double.PositiveInfinity;
-        if (ability != null) ability.Cancel();
-        CancelAction();
-    }
-
     protected override void HandleWound(float loss)
     {
         var host = !RoguelikeNetworkManager.IsRemoteClient;

@@ -63,13 +63,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
 
     protected override void OnUpdate()
     {
-        if (RoguelikeNetworkManager.IsRemoteClient || IsDead) return;
-        if (HasGivenUp)
-        {
-            RunAway();
-            return;
-        }
-        if (IsAttacking || IsStaggered || IsPacified) return;
+        if (RoguelikeNetworkManager.IsRemoteClient || IsDead || IsAttacking || IsStaggered || IsPacified) return;
         SeekTarget();
         if (Target == null || !Target.IsAlive) return;
         var toTarget = OffsetTo(Target.Position);

@@ -69,11 +69,6 @@ public sealed class VotaDrummer : ThrallAbility
 
     private void FallSilent(Foe drummer)
     {
-        if (drummer.HasGivenUp)
-        {
-            Release();
-            return;
-        }
         var faltered = 0;
         foreach (var thrall in driven)
         {

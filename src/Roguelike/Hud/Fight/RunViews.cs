@@ -173,7 +173,7 @@ internal sealed class RunViews
         wave.Refresh();
         if (touch != null && foesBefore > 0 && wave.Foes == 0) touch.LowerGuard();
         if (mapButton != null) mapButton.Owner.SetActive(!PvpMatch.Active);
-        var isFighting = game.State == RunState.Playing && !PvpMatch.Active && (game.Waves == null || !game.Waves.IsRouted);
+        var isFighting = game.State == RunState.Playing && !PvpMatch.Active;
         lastFoes.Refresh(game.Hero, isFighting ? wave.Foes : 0);
         Banner.Refresh();
         if (hint is not null && game.Hero != null && hint.HeroClass != game.Hero.Class)

@@ -74,11 +74,10 @@ internal sealed class WaveView
 
     /// <summary>
     /// Returns the number of foes left. A guest adds those still to come to the ones that he sees. No wave waits for an ambusher, so he
-    /// doesn't count, nor do those who run away from a boss's fall.
+    /// doesn't count.
     /// </summary>
     private int CountFoes()
     {
-        if (game.Waves.OrNull() is { IsRouted: true }) return 0;
         if (!RoguelikeNetworkManager.IsRemoteClient) return game.Waves != null ? game.Waves.UnbeatenCount : 0;
         if (Clock.RealNow < nextCount) return Foes;
         nextCount = Clock.RealNow + .25f;

@@ -84,13 +84,6 @@ public sealed class HazardPatch : Component
         return false;
     }
 
-    /// <summary>Lets all fires go out that don't burn for ever.</summary>
-    public static void PutOut()
-    {
-        foreach (var patch in All)
-            if (patch.Left is > FadeSeconds and < float.PositiveInfinity) patch.Lifetime -= patch.Left - FadeSeconds;
-    }
-
     /// <summary>Makes a renderer flicker with the fire and fade out at its end.</summary>
     public void BindGlow(Renderer glowRenderer)
     {

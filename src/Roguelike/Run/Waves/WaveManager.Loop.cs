@@ -25,11 +25,9 @@ public sealed partial class WaveManager
                 claimed = true;
                 OnRewardGranted?.Invoke(label);
             });
-            IsRouted = false;
             yield return Wait.For(SpawnWave(WaveNumber));
             yield return Wait.For(FightWave());
-            // A trial is over with its boss.
-            if (AllHeroesDead() || BossTrial.Active) yield break;
+            if (AllHeroesDead()) yield break;
             HandleWaveCleared();
             if (campAhead) BoonDraw.BumpNextOffer();
             campAhead = false;
@@ -88,14 +86,13 @@ public sealed partial class WaveManager
 
     private void HandleWaveCleared()
     {
-        // Time has already slowed down for the boss's fall.
-        if (!IsRouted) GameFeel.WaveClearSlomo();
+        GameFeel.WaveClearSlomo();
         JuiceKit.StopWarBed();
         JuiceKit.PlayWaveClear();
         Log.Info("[Roguelike] wave clear slomo");
         OnWaveCleared?.Invoke(WaveNumber);
         HeroEvents.BroadcastWaveCleared();
-        CoopFx.Send(CoopFx.Kind.WaveCleared, default, WaveNumber, flags: (byte)(IsRouted ? 1 : 0), reliable: true);
+        CoopFx.Send(CoopFx.Kind.WaveCleared, default, WaveNumber, reliable: true);
         foreach (var ally in SceneQuery.All<AllyFollower>()) ally.ReviveIfDowned();
         var heroes = SceneQuery.All<PlayerController>();
         foreach (var hero in heroes)

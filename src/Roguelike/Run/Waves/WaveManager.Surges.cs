@@ -20,7 +20,7 @@ public sealed partial class WaveManager
 
     private int MeleeOnField => alive.Count - GiantsOnField - SlingersOnField;
 
-    private bool IsCurrent(WavePlan plan) => WaveNumber == plan.Wave && !IsRouted && !AllHeroesDead();
+    private bool IsCurrent(WavePlan plan) => WaveNumber == plan.Wave && !AllHeroesDead();
 
     /// <summary>Sends the later surges of a composed wave as the earlier ones wear down.</summary>
     private IEnumerator<Wait> RunSurges(WavePlan plan)

@@ -105,7 +105,6 @@ public sealed partial class WaveManager
         giant.MakeElder();
         giant.MakeFinal();
         plan.Ultimate?.TransformGiant(giant);
-        giant.Health!.OnDeath += () => HandleBossFall(plan, giant);
     }
 
     private void SpawnThrall(WavePlan plan, Vector3 point, int index, int groupSize)
