@@ -134,8 +134,7 @@ public sealed partial class RoguelikeGameController : Component
         }
         BoonDraw.ResetRun(ArenaMapDirector.RunSeed);
         MetaProgress.ApplyRunStart(this);
-        // The same seed must give the same unattended run, whatever was played before.
-        if (Waves != null) Waves.Begin(RoguelikeHarness.Active ? int.MaxValue : bestBefore);
+        if (Waves != null) Waves.Begin();
     }
 
     public void Pause()
@@ -325,7 +324,7 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>Keeps a wave that no earlier run has reached as the record, however the run ends.</summary>
     private void KeepRecord()
     {
-        var wave = RoguelikeNetworkManager.IsRemoteClient ? RewardLimits.BestWave(CurrentWave, bestBefore) : CurrentWave;
+        var wave = RoguelikeNetworkManager.IsRemoteClient ? RewardLimits.BestWave(CurrentWave, BestWave) : CurrentWave;
         if (wave <= BestWave || BossTrial.Active || PvpMatch.Active) return;
         // A player who came late into a shared run has lived through fewer waves than it has reached.
         IsNewBest = wave == CurrentWave;

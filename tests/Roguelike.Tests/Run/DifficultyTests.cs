@@ -36,14 +36,6 @@ public sealed class DifficultyTests
         }
     }
 
-    /// <summary>A full first wave once struck beginners down who had just survived a lucky first run.</summary>
-    [Fact]
-    public void Beginners_meet_more_foes_from_run_to_run_and_from_wave_to_wave()
-    {
-        float[] shares = [BeginnerShare(1, 0), BeginnerShare(2, 0), BeginnerShare(1, 2), BeginnerShare(4, 0), BeginnerShare(1, int.MaxValue)];
-        Assert.Equal([85, 90, 95, 100, 100], shares.Select(static share => MathF.Round(100 * share)));
-    }
-
     [Fact]
     public void Giants_are_spread_evenly_over_the_surges_of_a_wave()
     {

@@ -112,22 +112,6 @@ public sealed class WaveTests : IDisposable
         if (wave == 6) Assert.True(mostAtOnce < all, "Some foes must wait until others have fallen.");
     }
 
-    /// <summary>A giant stood behind a hero who waited at the rim, and struck before he could be seen.</summary>
-    [Fact]
-    public void No_foe_appears_beside_a_hero()
-    {
-        ArenaMapDirector.MoveBody(field.Hero, new(0, 0, 18), Quaternion.Identity);
-        Begin(5);
-        HashSet<Foe> seen = [];
-        field.Until(() =>
-        {
-            foreach (var foe in Find.All<Foe>().Where(seen.Add))
-                Assert.InRange(Ground.Distance(foe.Transform.Position, field.Hero.Transform.Position), 8.5f, 45);
-            foreach (var foe in seen.Where(static foe => foe != null && !foe.IsDead)) Slay(foe);
-            return cleared > 0;
-        }, 300);
-    }
-
     [Theory]
     [InlineData(5)]
     [InlineData(8)]
@@ -205,26 +189,6 @@ public sealed class WaveTests : IDisposable
             return cleared > 0;
         }, 200);
         Assert.Equal(waves.WaveNumber, cleared);
-    }
-
-    /// <summary>
-    /// A great boss stood beside the hero from one moment to the next, while the news said that he was coming, or he came behind the
-    /// player's back.
-    /// </summary>
-    [Theory]
-    [InlineData(0, 12, 0, 30, false)]
-    [InlineData(-12, 0, 90, 30, true)]
-    [InlineData(0, 2, 0, 16, true)]
-    [InlineData(0, -16, 45, 24, true)]
-    public void A_boss_comes_from_across_open_ground_and_into_view_if_there_is_room(float x, float z, float view, float away, bool seen)
-    {
-        ArenaMapDirector.MoveBody(field.Hero, new(x, 0, z), Quaternion.Identity);
-        field.Hero.SetCameraFacing(view);
-        Begin(16);
-        field.Until(static () => Find.First<UlmarGiant>() != null);
-        var toBoss = Find.First<UlmarGiant>()!.Transform.Position - field.Hero.Transform.Position;
-        Assert.InRange(Ground.Flat(toBoss).Length(), away, 33);
-        Assert.Equal(seen, MathF.Abs(Angles.Shortest(view, Ground.Yaw(toBoss))) < 25);
     }
 
     private static void Slay(Component who) => who.Get<DamageReceiverComponent>()!.ForceKillAdministrative();

@@ -27,21 +27,12 @@ public static class SpawnDirector
         return firstWave * (growth * (wave - 1) + 1);
     }
 
-    /// <summary>
-    /// Returns the share of a wave's budget that is spent. It is lower at first for players who have never come far, since a full first wave
-    /// has up to 24 thralls. With a still lower one three kinsmen would win the first waves without their hero.
-    /// </summary>
-    /// <param name="record">The furthest wave that the player had reached before this run.</param>
-    public static float BeginnerShare(int wave, int record) => MathF.Min(.85f + .05f * (record + (wave - 1f)), 1);
-
     /// <summary>Returns the foes of a wave in the order in which they were drawn. A camp always begins with an elite giant.</summary>
     /// <param name="tier">Tier of difficulty, from 1.</param>
     /// <param name="packSize">Number of melee foes for whom one drummer may come.</param>
-    /// <param name="share">Share of the budget that is spent.</param>
-    public static List<FoeKind> Muster(
-        int wave, int tier, Random rng, bool camp, int heroes, int packSize, out float budget, float share = 1)
+    public static List<FoeKind> Muster(int wave, int tier, Random rng, bool camp, int heroes, int packSize, out float budget)
     {
-        budget = share * Budget(wave, tier, camp, heroes);
+        budget = Budget(wave, tier, camp, heroes);
         Purse purse = new(budget, wave, packSize);
         if (camp) purse.Take(FoeKind.EliteGiant);
         Span<float> rankWeights = stackalloc float[RankCount], kindWeights = stackalloc float[FoeKind.All.Count];

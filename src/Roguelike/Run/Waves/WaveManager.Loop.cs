@@ -136,8 +136,8 @@ public sealed partial class WaveManager
     /// <summary>Gives a hero the healing that a cleared wave brings to all who stand.</summary>
     internal void HealAfterWave(PlayerController hero)
     {
-        if (hero.Health == null || hero.IsDead) return;
-        var stats = hero.Stats;
+        if (Hero == null || Hero.Health == null) return;
+        var stats = Hero.Stats;
         if (stats != null && stats.SkipsWaveHealing) return;
         if (stats != null && stats.HealOnWaveClear) hero.Health.ResetToFull();
         else hero.Health.Heal(hero.Health.MaxHealth * WaveClearHealFraction);

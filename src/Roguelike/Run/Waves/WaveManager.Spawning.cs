@@ -8,14 +8,6 @@ public sealed partial class WaveManager
     /// <summary>Metres by which packs and surges appear nearer to the middle than the giants who open a wave.</summary>
     private const float PackInset = 2.5f;
 
-    /// <summary>Least metres from the hero at which a wave begins on open ground.</summary>
-    private const float OpenGround = 16;
-
-    /// <summary>Metres that foes keep from all heroes when they appear, and the number of places that are tried for that.</summary>
-    private const float ClearOfHeroes = 9;
-
-    private const int SpawnTries = 6;
-
     /// <summary>Returns the factor of giants' health for a party of this size.</summary>
     public static float PartyHealthScale(int heroes) => 1 + .6f * Math.Max(heroes - 1, 0);
 
@@ -85,8 +77,7 @@ public sealed partial class WaveManager
         {
             var pack = PartyPackSize(Math.Min((int)Tuned(BalanceNumbers.ThrallBase, 5) + 2 * wave, MostSoloThralls), heroes);
             Random rng = new(Chance.Whole(int.MinValue, int.MaxValue));
-            var muster = SpawnDirector.Muster(
-                wave, tier, rng, camp, heroes, pack, out var budget, SpawnDirector.BeginnerShare(wave, recordBefore));
+            var muster = SpawnDirector.Muster(wave, tier, rng, camp, heroes, pack, out var budget);
             Log.Info(
                 $"[Roguelike] director wave {wave} {RunDifficulty.Name(tier)}: budget {budget:0} -> {SpawnDirector.Describe(muster)}");
             surges = SpawnDirector.Surges(muster, packCap);
@@ -94,14 +85,12 @@ public sealed partial class WaveManager
         }
         var giants = surges is null ? null : surges.SelectMany(static surge => surge.Where(static kind => kind.IsGiant)).ToList();
         var count = surges is not null ? surges[0].Count(static kind => kind.IsGiant) : CountGiants(wave, camp);
-        var centre = ArenaCenter != null ? ArenaCenter.Position : Vector3.Zero;
         return new()
         {
             Wave = wave,
             HeroCount = heroes,
             IsCamp = camp,
-            Center = centre,
-            Across = Hero != null ? FindAcross(Hero, centre) : 0,
+            Center = ArenaCenter != null ? ArenaCenter.Position : Vector3.Zero,
             Regions = mapDirector != null ? mapDirector.ActiveRegions() : [],
             Surges = surges,
             HasAbrek = hasAbrek,
@@ -117,19 +106,6 @@ public sealed partial class WaveManager
             ThrallDamage = RunDifficulty.Scale(OldEnemyMix ? 12 : Tuned(BalanceNumbers.ThrallDamage, 16), .08f, wave, tier),
             ThrallSpeed = 3.6f + .05f * (wave - 1),
         };
-    }
-
-    /// <summary>
-    /// Returns the degrees from the arena's middle to where a wave begins on open ground: ahead in the hero's view, so that he sees a boss
-    /// come, or across the arena if there is too little room ahead.
-    /// </summary>
-    private float FindAcross(PlayerController hero, Vector3 centre)
-    {
-        var place = Ground.Flat(hero.Transform.Position - centre);
-        var look = PlayerController.ViewRelative(hero.CameraYaw, Vector2.UnitY);
-        var along = Vector3.Dot(place, look);
-        var room = MathF.Sqrt(MathF.Max(along * along + SpawnRadius * SpawnRadius - place.LengthSquared(), 0)) - along;
-        return Ground.Yaw(room < OpenGround ? -place : place + room * look);
     }
 
     /// <summary>Returns the number of giants in a wave that isn't composed.</summary>
@@ -185,36 +161,16 @@ public sealed partial class WaveManager
         (pendingGiants, pendingThralls, pendingSlingers) = (plan.GiantPicks?.Count ?? plan.GiantCount, thralls, slingers);
     }
 
-    /// <summary>
-    /// Returns where a foe appears: in one of the map's regions, or on a circle if it has none. Where a hero stands too close to see him come,
-    /// the next place is tried.
-    /// </summary>
+    /// <summary>Returns where a foe appears: in one of the map's regions, or on a circle if it has none.</summary>
     /// <param name="order">Number of the foe. Foes take turns among the regions.</param>
     /// <param name="shift">Number of regions to skip, so that another kind of foe comes from another side.</param>
-    /// <param name="fallbackAngle">Degrees on that circle from the place across the arena.</param>
     /// <param name="fallbackRadius">Radius of the circle, or -1 for <see cref="SpawnRadius"/>.</param>
     private Vector3 PickSpawn(WavePlan plan, int order, int shift, float fallbackAngle, float fallbackRadius)
     {
-        Vector3 farthest = default;
-        var best = -1f;
-        for (var turn = 0; turn < SpawnTries && best < ClearOfHeroes; turn++)
-        {
-            var place = PlaceFor(turn);
-            var room = float.PositiveInfinity;
-            foreach (var hero in SceneQuery.All<PlayerController>())
-                if (!hero.IsDead) room = MathF.Min(room, Ground.Distance(hero.Transform.Position, place));
-            if (room > best) (farthest, best) = (place, room);
-        }
-        return farthest;
-
-        Vector3 PlaceFor(int turn)
-        {
-            var regions = plan.Regions;
-            if (mapDirector != null && regions.Count > 0
-                && mapDirector.TryGetRegionSpawn(regions[(order + shift + turn) % regions.Count], out var point)) return Ground.Flat(point);
-            var radius = fallbackRadius > 0 ? fallbackRadius : SpawnRadius;
-            return Ground.Flat(plan.Center) + radius * Ground.Toward(plan.Across + fallbackAngle + 360f / SpawnTries * turn);
-        }
+        var regions = plan.Regions;
+        if (mapDirector != null && regions.Count > 0
+            && mapDirector.TryGetRegionSpawn(regions[(order + shift) % regions.Count], out var point)) return Ground.Flat(point);
+        return Ground.Flat(plan.Center) + (fallbackRadius > 0 ? fallbackRadius : SpawnRadius) * Ground.Toward(fallbackAngle);
     }
 
     private IEnumerator<Wait> TelegraphSpawns(WavePlan plan, float warning)

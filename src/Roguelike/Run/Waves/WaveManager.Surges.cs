@@ -11,9 +11,6 @@ public sealed partial class WaveManager
     /// <summary>Metres of the ring's radius.</summary>
     private const float WarningRadius = 2.6f;
 
-    /// <summary>Most slingers at once when no other foe is left on the field.</summary>
-    private const int LastSlingers = 4;
-
     private int GiantsOnField => alive.Count(static foe => foe.Kind.IsGiant);
 
     private int SlingersOnField => alive.Count(static foe => foe.Kind.IsRanged);
@@ -63,18 +60,13 @@ public sealed partial class WaveManager
                 else if (unit.IsRanged)
                 {
                     var cap = Math.Max(plan.SlingerCap, 1);
-                    if (SlingersOnField >= cap)
+                    if (SlingersOnField >= cap && surge.FindIndex(i + 1, static later => !later.IsRanged) >= 0)
                     {
-                        // The others don't wait for a slinger, so he moves to the end of the surge, and from there to the next surge.
-                        var othersFollow = surge.FindIndex(i + 1, static later => !later.IsRanged) >= 0;
-                        if (othersFollow || number + 1 < surges.Count)
-                        {
-                            surges[othersFollow ? number : number + 1].Add(unit);
-                            continue;
-                        }
+                        // The others don't wait for a slinger, so he moves to the end.
+                        surge.Add(unit);
+                        continue;
                     }
-                    while (SlingersOnField >= (SlingersOnField < alive.Count ? cap : LastSlingers) && IsCurrent(plan))
-                        yield return Wait.Seconds(.25f);
+                    while (SlingersOnField >= cap && IsCurrent(plan)) yield return Wait.Seconds(.25f);
                     if (!IsCurrent(plan)) break;
                     SpawnSlinger(plan, spot);
                 }

@@ -13,7 +13,6 @@ public sealed partial class WaveManager : Component
     private int pendingThralls, pendingSlingers, pendingGiants, sentPending = -1;
     private double lastReinforcedAt;
     private bool campAhead, running;
-    private int recordBefore = int.MaxValue;
     private RewardChest? lastChest;
     private ArenaMapDirector? mapDirector;
 
@@ -114,11 +113,10 @@ public sealed partial class WaveManager : Component
     }
 
     /// <summary>Starts the waves. Only the first call in a scene counts.</summary>
-    /// <param name="record">The furthest wave that the player has reached in earlier runs. Beginners meet fewer foes at first.</param>
-    public void Begin(int record = int.MaxValue)
+    public void Begin()
     {
         if (running) return;
-        (running, recordBefore) = (true, record);
+        running = true;
         RunDifficulty.Current = RunDifficulty.Selected;
         Log.Info($"[Roguelike] difficulty: {RunDifficulty.Describe(RunDifficulty.Current)}");
         mapDirector = Find.First<ArenaMapDirector>();

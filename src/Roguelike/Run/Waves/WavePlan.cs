@@ -18,9 +18,6 @@ internal sealed class WavePlan
 
     public Vector3 Center { get; init; }
 
-    /// <summary>Degrees of the direction from the arena's middle in which the first foe comes on open ground.</summary>
-    public float Across { get; init; }
-
     public IReadOnlyList<int> Regions { get; init; } = [];
 
     /// <summary>The whole wave in the order in which it comes. Null for a wave with fixed numbers, such as a boss's.</summary>
