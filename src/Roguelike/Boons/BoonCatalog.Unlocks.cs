@@ -117,9 +117,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "tower_beacons", Name = "Tower Beacons", Rarity = BoonRarity.Rare, Tags = BoonTag.Mobility, MaxStacks = 2,
-            NeedsRun = true,
-            EffectOf = static copies =>
-                $"Fires show where foes come up {TowerBeaconSkill.SecondsAt(copies):0.#}s before they do, even at the start of a wave.",
+            Effect = "The ground a wave is about to come up from is marked before it does.",
             Apply = static hero => hero.Skill<TowerBeaconSkill>(),
         },
         new()

@@ -136,7 +136,6 @@ public static partial class CoopFx
         [Kind.Forge] = new(0, static sent => PkharmatBoss.Show(sent.Position, (PkharmatBoss.Forge)sent.Flags), Weight: 20),
         [Kind.Number] = new(MostDamage, static sent => DamagePopup.Spawn(sent.Position, sent.Value, crit: false, hostileHit: sent.Flags != 0)),
         [Kind.Glow] = new(0, static sent => JuiceKit.RewardGlow(sent.Position), Weight: 5),
-        [Kind.Beacon] = new(10, static sent => TowerBeaconSkill.ShowFire(sent.Position, sent.Value), Weight: 5),
         [Kind.Shimmer] = new(MostId, static sent => Body(sent).OrNull()?.Get<HitFlash>().OrNull()?.Shimmer(
             new(sent.Position.X, sent.Position.Y, sent.Position.Z), sent.Flags / 10f)),
         [Kind.Blade] = new(MostId, static sent =>

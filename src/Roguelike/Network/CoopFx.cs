@@ -98,7 +98,7 @@ public static partial class CoopFx
         OneEyedTell, Ignite, Abrek, Reinforcements, HostPause, Shove, Fireball, FirePool,
         FireRing, FireBreath, GloryWon, Bow, Arrow, Pvp, HeroTell, Embers, OathCircle, StoneWall, Leap, Sound, SeskaAims,
         SeskaLands, Forge, Number, Glow, Shimmer, Blade, Scarf,
-        Falcon, Slash, PierceHit, CrowdHit, BossFell, Beacon,
+        Falcon, Slash, PierceHit, CrowdHit,
     }
 
     /// <summary>Shows an effect on the guests' machines only, because it looks different here or has already happened.</summary>

@@ -210,23 +210,4 @@ public sealed class WaveTests : IDisposable
         Assert.Equal(lit, marks.Count > 0);
         if (lit) Assert.Contains(marks, static mark => Ground.Distance(mark, Find.First<Foe>()!.Transform.Position) < 12);
     }
-
-    /// <summary>Reinforcements are marked even without the boon, so that players didn't notice what it did.</summary>
-    [Theory]
-    [InlineData(0, .8f)]
-    [InlineData(1, 2.2f)]
-    [InlineData(2, 2.7f)]
-    public void Beacons_mark_reinforcements_for_longer(int copies, float seconds)
-    {
-        for (var copy = 0; copy < copies; copy++) RewardChoice.From(BoonCatalog.ById("tower_beacons")!).Grant(field.Hero);
-        Begin(3);
-        field.Until(() =>
-        {
-            foreach (var foe in Find.All<Foe>().Where(static foe => !foe.IsDead)) Slay(foe);
-            return Find.First<Foe>() != null && Find.First<DangerMarkerPulse>() != null;
-        });
-        // Rings lie flat behind stones and in high grass.
-        Assert.Equal(copies > 0, Find.First<FlameCards>() != null);
-        Assert.Equal(seconds, field.Until(static () => Find.All<Foe>().Any(static foe => !foe.IsDead)), .1f);
-    }
 }

@@ -5,7 +5,7 @@ public sealed partial class WaveManager
     /// <summary>Seconds over which the foes of a surge appear, one after the other.</summary>
     private const float SurgeSeconds = 3;
 
-    /// <summary>Seconds for which a ring on the ground warns of reinforcements before they appear. Beacons warn for longer.</summary>
+    /// <summary>Seconds for which a ring on the ground warns of reinforcements before they appear.</summary>
     private const float WarningSeconds = .8f;
 
     /// <summary>Metres of the ring's radius.</summary>
@@ -42,10 +42,9 @@ public sealed partial class WaveManager
             Log.Info(
                 $"[Roguelike] surge {number + 1}/{surges.Count} wave {plan.Wave} at {Clock.Now - waveStart:0.0}s: "
                 + $"{SpawnDirector.Describe(surge)} from {sides} side(s); alive before {alive.Count}");
-            var warning = MathF.Max(WarningSeconds, TowerBeaconSkill.PartyWarning());
             for (var side = 0; side < sides; side++)
-                Warn(PickSpawn(plan, side + firstRegion, shift: 0, 120 * side + firstAngle, SpawnRadius - PackInset), warning);
-            yield return Wait.Seconds(warning);
+                Warn(PickSpawn(plan, side + firstRegion, shift: 0, 120 * side + firstAngle, SpawnRadius - PackInset), WarningSeconds);
+            yield return Wait.Seconds(WarningSeconds);
             lastSize = surge.Count;
             for (var i = 0; i < surge.Count; i++)
             {
@@ -83,11 +82,7 @@ public sealed partial class WaveManager
         pendingThralls = pendingSlingers = 0;
     }
 
-    private static void Warn(Vector3 spot, float seconds)
-    {
-        JuiceKit.PlayEverywhere(Danger.Ring(spot, WarningRadius, seconds));
-        if (TowerBeaconSkill.PartyWarning() > 0) CoopFx.Show(CoopFx.Kind.Beacon, spot, seconds);
-    }
+    private static void Warn(Vector3 spot, float seconds) => JuiceKit.PlayEverywhere(Danger.Ring(spot, WarningRadius, seconds));
 
     /// <summary>Logs the wave's numbers once a second.</summary>
     private IEnumerator<Wait> Census(int wave)
