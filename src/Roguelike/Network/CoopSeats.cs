@@ -158,11 +158,8 @@ public static class CoopSeats
             for (var i = 0; i < record.WarlordsHoards; i++) WaveManager.Strengthen(controller);
             // A player who left while he was fallen lies there again, unless a wave has been cleared since, which has raised the
             // others.
-            var missedWaves = WavesCleared - record.WavesCleared;
-            var healthLeft = record.Health > 0 ? record.Health : missedWaves > 0 ? health.MaxHealth / 2 : 0;
+            var healthLeft = record.Health > 0 ? record.Health : WavesCleared > record.WavesCleared ? health.MaxHealth / 2 : 0;
             controller.RestoreHealth(MathF.Min(healthLeft, health.MaxHealth));
-            // He isn't worse off than the others if his connection was broken when a wave ended.
-            for (var waves = Find.First<WaveManager>(); missedWaves > 0 && waves != null; missedWaves--) waves.HealAfterWave(controller);
         }
         if (Find.First<RewardChest>() is { } hoard) hoard.OfferAgain(record.Body, controller);
         Log.Info($"[Roguelike] coop rejoin restored: {hero.Name} colour={hero.Colour} {record}");

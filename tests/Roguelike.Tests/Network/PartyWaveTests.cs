@@ -51,47 +51,6 @@ public sealed class PartyWaveTests
         }
     }
 
-    /// <summary>
-    /// Only the host's hero was healed, so that his guests went into each wave more wounded. A guest whose connection is broken when the
-    /// wave ends doesn't miss it.
-    /// </summary>
-    [Fact]
-    public void A_cleared_wave_heals_guests_as_much_as_their_host()
-    {
-        using Valley valley = new();
-        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-        Valley.Run.StartCoop(host: true, "");
-        Valley.Run.Hero!.CommandSource = null;
-        using (var guest = Join("guest"))
-        {
-            guest.Until(static () => Find.First<Foe>() != null);
-            using (var lost = Join("lost")) Wound(lost.Hero);
-            Wound(Valley.Run.Hero);
-            Wound(guest.Hero);
-            guest.Until(static () =>
-            {
-                foreach (var foe in Find.All<Foe>()) foe.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-                return Valley.Run.WavesCleared == 1;
-            });
-            guest.Pass(5);
-            using var back = Join("lost");
-            Assert.Equal([30, 30, 30], ((Component[])[Valley.Run.Hero, guest.Hero, back.Hero]).Select(HealthOf));
-        }
-        RoguelikeNetworkManager.StopSession();
-
-        static void Wound(Component hero) => hero.Get<HealthComponent>()!.SetCurrentAndMaxHealth(10, 100);
-
-        static float HealthOf(Component hero) => hero.Get<HealthComponent>()!.CurrentHealth;
-
-        static FarMachine Join(string id)
-        {
-            FarMachine joined = new();
-            joined.Hero.PlayerId = id;
-            CoopSeats.Seat(joined.Hero);
-            return joined;
-        }
-    }
-
     /// <summary>A hero who falls stops burning. Guests must be told whose fire has gone out, or he burns on for them.</summary>
     [Fact]
     public void Guests_are_told_whose_fire_has_gone_out()

@@ -95,11 +95,8 @@ public sealed partial class WaveManager
         CoopFx.Send(CoopFx.Kind.WaveCleared, default, WaveNumber, reliable: true);
         foreach (var ally in SceneQuery.All<AllyFollower>()) ally.ReviveIfDowned();
         var heroes = SceneQuery.All<PlayerController>();
-        foreach (var hero in heroes)
-        {
-            hero.ReviveIfDowned(.5f, "wave clear");
-            HealAfterWave(hero);
-        }
+        foreach (var hero in heroes) hero.ReviveIfDowned(.5f, "wave clear");
+        HealHero();
         foreach (var hero in heroes)
             if (hero.Stats != null && hero.Stats.HasSecondWind) hero.Stats.SecondWindCharged = true;
         if (!IsBossWave(WaveNumber)) return;
@@ -117,13 +114,8 @@ public sealed partial class WaveManager
     /// </summary>
     private void AnnounceHealing()
     {
-        if (IsBossWave(WaveNumber))
-        {
-            NewsFeed.TellAll("The Warlord's hoard strengthens you! (+20 max health)", 3);
-            return;
-        }
-        foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero.Stats.OrNull() is { SkipsWaveHealing: true }) hero.Tell(NoHealingText, 2);
+        if (IsBossWave(WaveNumber)) NewsFeed.TellAll("The Warlord's hoard strengthens you! (+20 max health)", 3);
+        else if (Hero.OrNull()?.Stats.OrNull() is { SkipsWaveHealing: true }) NewsFeed.Tell(NoHealingText, 2);
     }
 
     /// <summary>Gives a hero the strength of a warlord's hoard.</summary>
@@ -133,14 +125,13 @@ public sealed partial class WaveManager
         if (hero.Stats != null) hero.Stats.WarlordsHoards++;
     }
 
-    /// <summary>Gives a hero the healing that a cleared wave brings to all who stand.</summary>
-    internal void HealAfterWave(PlayerController hero)
+    private void HealHero()
     {
         if (Hero == null || Hero.Health == null) return;
         var stats = Hero.Stats;
         if (stats != null && stats.SkipsWaveHealing) return;
-        if (stats != null && stats.HealOnWaveClear) hero.Health.ResetToFull();
-        else hero.Health.Heal(hero.Health.MaxHealth * WaveClearHealFraction);
+        if (stats != null && stats.HealOnWaveClear) Hero.Health.ResetToFull();
+        else Hero.Health.Heal(Hero.Health.MaxHealth * WaveClearHealFraction);
     }
 
     private RewardChest? SpawnChest(Action<string> onOpened)
