@@ -31,7 +31,6 @@ public static partial class BoonCatalog
             Id = "splitting_maul", Name = "The Splitting Maul", Rarity = BoonRarity.Rare, Tags = BoonTag.Offensive,
             Class = HeroClass.Axeman,
             Effect = "A full-charge heavy cracks a giant's guard: it takes 20% more from you for 6 s.",
-            EffectInMatch = static _ => "A full-charge heavy cracks a rival's guard: he takes 20% more from you for 6 s.",
             Apply = static hero => hero.Skill<SplittingMaulSkill>(),
         },
         new()

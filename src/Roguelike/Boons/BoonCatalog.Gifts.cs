@@ -78,14 +78,13 @@ public static partial class BoonCatalog
         new()
         {
             Id = "lovzar_breath", Name = "Breath of the Lovzar", Rarity = BoonRarity.Common, Tags = BoonTag.Defensive,
-            MaxStacks = 3, NeedsGuard = true,
+            MaxStacks = 3,
             Effect = "+30 stamina. Whoever danced the whole festival through can hold a guard all day.",
             Apply = static hero => hero.Stats.MaxStamina += 30,
         },
         new()
         {
             Id = "tower_stair", Name = "The Tower Stair", Rarity = BoonRarity.Common, Tags = BoonTag.Defensive, MaxStacks = 3,
-            NeedsGuard = true,
             Effect = "+35% stamina recovery. Up the battle tower's ladder twice a day, and breath comes back quick.",
             Apply = static hero => hero.Stats.StaminaRegenMultiplier *= 1.35f,
         },
@@ -93,7 +92,6 @@ public static partial class BoonCatalog
         {
             Id = "kinsmen", Name = "Kinsmen at Your Back", Rarity = BoonRarity.Common, Tags = BoonTag.PartyWide, MaxStacks = 2,
             Effect = "Your companions move 30% faster and rise again every wave.",
-            Helps = HasKinsmen,
             Apply = static _ => SkillTargeting.ForEachAlly(static ally =>
             {
                 ally.BoostSpeed(1.3f);
@@ -103,17 +101,16 @@ public static partial class BoonCatalog
         new()
         {
             Id = "hearth_bread", Name = "Chapilg — Bread for the Road", Rarity = BoonRarity.Common, Tags = BoonTag.Sustain,
-            MaxStacks = 2, NeedsRun = true,
+            MaxStacks = 2,
             EffectOf = static copies =>
                 $"Heal {100 * HearthBreadSkill.ShareAt(copies):0}% of max health each time you travel through a gate.",
-            Helps = static hero => !hero.Stats.SkipsWaveHealing,
             Apply = static hero => hero.Skill<HearthBreadSkill>(),
         },
         new()
         {
             Id = "bread_and_salt", Name = "Bread and Salt", Rarity = BoonRarity.Uncommon, Tags = BoonTag.PartyWide,
-            Effect = "Every gate you pass, your kinsmen are received: the fallen rise, the standing are made whole.",
-            Helps = static hero => HasKinsmen(hero) && !hero.Stats.SkipsWaveHealing,
+            MaxStacks = 2,
+            Effect = "Every gate you pass, the whole band is received: the fallen rise, the standing are made whole.",
             Apply = static hero => hero.Skill<BreadAndSaltSkill>(),
         },
         new()
@@ -198,7 +195,6 @@ public static partial class BoonCatalog
             Id = "rally", Name = "Rally the Band", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive | BoonTag.PartyWide,
             MaxStacks = 3,
             Effect = "Your companions deal +30% damage.",
-            Helps = HasKinsmen,
             Apply = static _ => SkillTargeting.ForEachAlly(static ally => ally.BoostDamage(1.3f)),
         },
         new()
@@ -206,13 +202,11 @@ public static partial class BoonCatalog
             Id = "shield_wall", Name = "Shield-Wall", Rarity = BoonRarity.Uncommon,
             Tags = BoonTag.Defensive | BoonTag.PartyWide, MaxStacks = 3,
             Effect = "Your companions gain +40 health.",
-            Helps = HasKinsmen,
             Apply = static _ => SkillTargeting.ForEachAlly(static ally => ally.BoostVitality(40)),
         },
         new()
         {
             Id = "wrestlers_shoulder", Name = "The Wrestler's Shoulder", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Defensive,
-            NeedsGuard = true,
             Effect = "Pushes cost half the stamina. A shoulder learned in the village wrestling ring.",
             Requires = static hero => hero.Stats.PushCostMultiplier >= 1,
             Apply = static hero => hero.Stats.PushCostMultiplier *= .5f,

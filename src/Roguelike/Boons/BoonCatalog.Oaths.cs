@@ -25,7 +25,6 @@ public static partial class BoonCatalog
             Id = "kunak_bond", Name = "The Kunak's Bond", Rarity = BoonRarity.Legendary,
             Tags = BoonTag.Defensive | BoonTag.Sustain | BoonTag.PartyWide, MaxStacks = 2,
             Effect = "Once a wave, falling below 30% health calls your sworn brothers: the band rises, heals, and fights harder.",
-            Helps = HasKinsmen,
             Apply = static hero => hero.Skill<KunakBondSkill>(),
         },
         new()
@@ -52,8 +51,6 @@ public static partial class BoonCatalog
         {
             Id = "tower_stones", Name = "Stone for the Tower", Rarity = BoonRarity.Rare, MaxStacks = 3,
             Effect = "Every body you put down sends a stone home for the family tower — one more for every stack.",
-            // In a shared run the stones also build the others' villages.
-            Requires = static _ => RoguelikeNetworkManager.IsNetworkActive || MetaCatalog.CheapestCost(MetaSave.Current) >= 0,
             Apply = static hero => hero.Skill<TowerStonesSkill>(),
         },
         new()

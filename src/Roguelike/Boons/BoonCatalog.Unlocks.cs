@@ -25,7 +25,6 @@ public static partial class BoonCatalog
             Id = "second_wind", Name = "UNLOCK: Second Wind", Rarity = BoonRarity.Rare,
             Tags = BoonTag.Defensive | BoonTag.Sustain,
             Effect = "Once per wave a killing blow leaves you standing at 1 health.",
-            EffectInMatch = static _ => "Once per match a killing blow leaves you standing at 1 health.",
             Requires = static hero => !hero.Stats.HasSecondWind,
             Apply = static hero => hero.Stats.HasSecondWind = hero.Stats.SecondWindCharged = true,
         },
@@ -44,7 +43,6 @@ public static partial class BoonCatalog
             Tags = BoonTag.Offensive | BoonTag.PartyWide, MaxStacks = 2,
             Effect = "Your companions fight at +60% damage.",
             Cost = "You give up 15% of your own.",
-            Helps = HasKinsmen,
             Apply = static hero =>
             {
                 SkillTargeting.ForEachAlly(static ally => ally.BoostDamage(1.6f));
@@ -76,11 +74,10 @@ public static partial class BoonCatalog
         new()
         {
             Id = "kin_charge", Name = "UNLOCK: Charge", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive | BoonTag.Active,
-            MaxStacks = 10, NeedsRun = true,
+            MaxStacks = 10,
             EffectOf = static copies =>
                 $"Beat the drum: your kinsmen go for one foe, faster and harder, for {ChargeAbility.SecondsAt(copies):0.#}s.",
             StackEffect = "the kinsmen charge longer",
-            Helps = HasKinsmen,
             Requires = AbilityBar.HasFreeSlot<ChargeAbility>,
             Apply = static hero => hero.Skill<ChargeAbility>(),
         },
@@ -98,7 +95,6 @@ public static partial class BoonCatalog
             Id = "wrestlers_throw", Name = "UNLOCK: Wrestler's Throw", Rarity = BoonRarity.Rare,
             Tags = BoonTag.Offensive | BoonTag.Active, MaxStacks = 10,
             Effect = "Take a grip on a thrall and hurl it — it lands hard on whatever is standing there.",
-            EffectInMatch = static _ => "Take a grip on a rival and hurl him away.",
             StackEffect = "throw farther, land harder",
             Requires = AbilityBar.HasFreeSlot<WrestlersThrowAbility>,
             Apply = static hero => hero.Skill<WrestlersThrowAbility>(),
@@ -127,9 +123,6 @@ public static partial class BoonCatalog
             EffectOf = static copies =>
                 $"Against Ulmars and bosses: +{100 * BowShot.EagleEyeChance(copies):0}% critical chance, and your critical hits on them "
                 + $"land {100 * (BowShot.EagleEyeCritDamage(copies) - 1):0}% harder. More with each pick.",
-            EffectInMatch = static copies =>
-                $"+{100 * BowShot.EagleEyeChance(copies):0}% critical chance, and your critical hits land "
-                + $"{100 * (BowShot.EagleEyeCritDamage(copies) - 1):0}% harder. More with each pick.",
         },
         new()
         {

@@ -3,9 +3,6 @@ namespace Roguelike.Boons;
 /// <summary>Boons of fire and stances, and those that unlock further abilities.</summary>
 public static partial class BoonCatalog
 {
-    /// <summary>Ids of the boons that make foes bleed.</summary>
-    private static readonly string[] BleedingBoons = ["wolfs_tooth", "broadhead", "salt_in_the_wound", "whirlwind", "kinzhal_throw"];
-
     private static readonly BoonDefinition[] Ways =
     [
         new()
@@ -55,9 +52,6 @@ public static partial class BoonCatalog
         {
             Id = "smiths_temper", Name = "Smith's Temper", Rarity = BoonRarity.Legendary, Tags = BoonTag.Sustain | BoonTag.Fire,
             Effect = "Burning ground mends you instead of burning you.",
-            // Heavy blows with a blade knock over braziers, whose coals set fire to the ground.
-            Helps = static hero => hero.Class is HeroClass.Swordsman or HeroClass.Axeman
-                || Find.First<ArenaMapDirector>().OrNull() is { } road && road.BurnsWithin(waves: 2),
         },
         new()
         {
@@ -66,7 +60,6 @@ public static partial class BoonCatalog
             EffectOf = static copies =>
                 $"Keep one of the band within arm's reach and you take {100 * ShoulderToShoulderSkill.ArmorAt(copies):0}% less. "
                 + "No man in a line has an open flank.",
-            Helps = HasKinsmen,
             Apply = static hero => hero.Skill<ShoulderToShoulderSkill>(),
         },
         new()
@@ -115,7 +108,6 @@ public static partial class BoonCatalog
             Id = "kortali", Name = "UNLOCK: Kortali", Rarity = BoonRarity.Rare, Tags = BoonTag.Defensive | BoonTag.Active,
             MaxStacks = 10,
             Effect = "Throw your mother's headscarf: thralls stand down. The Ulmars know no shame.",
-            EffectInMatch = static _ => "Throw your mother's headscarf: rivals nearby move at half their speed for a while.",
             StackEffect = "wider, and they stand down longer",
             Requires = AbilityBar.HasFreeSlot<KortaliAbility>,
             Apply = static hero => hero.Skill<KortaliAbility>(),
@@ -137,8 +129,6 @@ public static partial class BoonCatalog
             Effect =
                 "A body that dies bleeding hands the wound to the nearest of its own, weaker each time. Needs "
                 + "something that bleeds them first.",
-            Helps = static _ => SceneQuery.All<PlayerController>().Any(static hero =>
-                BleedingBoons.Any(BoonInventory.For(hero.Owner).Has)),
             Apply = static hero => hero.Skill<TheDebtPassesSkill>(),
         },
         new()

@@ -12,9 +12,6 @@ public static partial class BoonCatalog
 
     public static BoonDefinition? ById(string? id) => All.FirstOrDefault(boon => boon.Id == id);
 
-    /// <summary>Whether a kinsman fights along. In a full party, its players have taken the places of the first ones.</summary>
-    private static bool HasKinsmen(BoonContext hero) => WaveManager.CountAllies() > 0;
-
     private static void GrowHealth(BoonContext hero, float extra)
     {
         hero.Health.SetMaxHealth(hero.Health.MaxHealth + extra, preserveHealthRatio: false);

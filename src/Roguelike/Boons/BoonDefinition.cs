@@ -15,11 +15,6 @@ public sealed record BoonDefinition
     /// </summary>
     public Func<int, string> EffectOf { get; init; } = static _ => "";
 
-    /// <summary>
-    /// Returns the effect that this many copies have in a match between heroes, which has no waves; null if it is the same as in a run.
-    /// </summary>
-    public Func<int, string>? EffectInMatch { get; init; }
-
     /// <summary>Price that the boon has for the hero, such as lost health; empty for most.</summary>
     public string Cost { get; init; } = "";
 
@@ -36,26 +31,11 @@ public sealed record BoonDefinition
     /// <summary>The only class that is offered the boon, or null for all of them.</summary>
     public HeroClass? Class { get; init; }
 
-    /// <summary>Whether the boon is about the guard, so that it would do nothing for a hero who has none.</summary>
-    public bool NeedsGuard { get; init; }
-
     /// <summary>Whether a hero can get the boon; null if there is no further condition.</summary>
     public Func<BoonContext, bool>? Requires { get; init; }
 
-    /// <summary>
-    /// Whether a boon that a hero can get would help him soon, so that a hoard may offer it; null if it always would. Trials and matches
-    /// grant it in any case.
-    /// </summary>
-    public Func<BoonContext, bool>? Helps { get; init; }
-
     /// <summary>Called for each copy that a hero takes. Null if the code for the effect counts the copies instead.</summary>
     public Action<BoonContext>? Apply { get; init; }
-
-    /// <summary>Whether the boon needs kinsmen, waves or gates, so that it does nothing where heroes fight each other.</summary>
-    public bool NeedsRun { get; init; }
-
-    /// <summary>Whether fighters can bring the boon to a match.</summary>
-    public bool IsForMatches => !NeedsRun && !IsPartyWide;
 
     public bool IsPartyWide => Tags.HasFlag(BoonTag.PartyWide);
 
@@ -67,15 +47,8 @@ public sealed record BoonDefinition
         : (Tags & (BoonTag.Defensive | BoonTag.Sustain)) != 0 ? BoonKind.Protection
         : BoonKind.Utility;
 
-    /// <summary>Returns the effect of this many copies in a run or in a match.</summary>
-    public string Describe(int copies, bool inMatch) => inMatch && EffectInMatch is { } effect ? effect(copies) : EffectOf(copies);
-
-    public bool IsFor(HeroClass heroClass) =>
-        (Class is null || Class == heroClass) && (!NeedsGuard || MeleeKit.Of(heroClass).CanBlock);
+    public bool IsFor(HeroClass heroClass) => Class is null || Class == heroClass;
 
     public bool IsAvailable(BoonContext hero) =>
         IsFor(hero.Class) && hero.StacksOf(Id) < MaxStacks && (Requires is null || Requires(hero));
-
-    /// <summary>Whether a hoard may offer the boon.</summary>
-    public bool IsWorthOffering(BoonContext hero) => IsAvailable(hero) && (Helps is null || Helps(hero));
 }

@@ -25,7 +25,7 @@ public static class BoonDraw
     /// <summary>Has the next offer drawn as if every boon were one rarity more common; common boons are left out.</summary>
     public static void BumpNextOffer() => bumpNextOffer = true;
 
-    /// <summary>Returns up to this many different boons, all of which help the hero.</summary>
+    /// <summary>Returns up to this many different boons, all of which the hero can take.</summary>
     /// <param name="golden">Whether to offer only the rarest boons that are left.</param>
     /// <param name="rareFloor">Whether to offer only boons that are rare or better, if there are enough of them.</param>
     public static List<BoonDefinition> Draw(PlayerController? hero, int count, bool golden, bool rareFloor)
@@ -38,7 +38,7 @@ public static class BoonDraw
         List<Row> pool = [];
         if (hero != null && hero.Stats != null)
             foreach (var boon in BoonCatalog.All)
-                if (boon.IsWorthOffering(hero)) pool.Add(new(boon, Weight(boon, hero, bumped, onFireTrail)));
+                if (boon.IsAvailable(hero)) pool.Add(new(boon, Weight(boon, hero, bumped, onFireTrail)));
         if (rareFloor && pool.Count(static row => row.IsRare) >= count)
         {
             pool.RemoveAll(static row => !row.IsRare);

@@ -33,9 +33,9 @@ public sealed partial class PvpMatch
         Preferences.Save();
     }
 
-    /// <summary>Returns the boons that a choice comes to, without those that only help in a run.</summary>
+    /// <summary>Returns the boons that a choice comes to, without those that help a whole party.</summary>
     public static List<BoonDefinition> Plan(IReadOnlyDictionary<string, int> picks, HeroClass heroClass, List<string>? added) =>
-        [.. BossTrial.PlanFor(picks, added ?? [], heroClass).Where(static boon => boon.IsForMatches)];
+        [.. BossTrial.PlanFor(picks, added ?? [], heroClass).Where(static boon => !boon.IsPartyWide)];
 
     public static int[] Rarities(IEnumerable<BoonDefinition> plan) => [.. plan.Select(static boon => (int)boon.Rarity)];
 

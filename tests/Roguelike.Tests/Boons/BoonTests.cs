@@ -66,14 +66,6 @@ public sealed class BoonTests
         Assert.Empty(BoonCatalog.All.Where(boon => boon.IsFor(heroClass) && !granted.Contains(boon.Id)).Select(static boon => boon.Id));
     }
 
-    /// <summary>An abrek has smoke instead of a guard, so stamina and pushes would be wasted on him.</summary>
-    [Theory]
-    [InlineData("lovzar_breath")]
-    [InlineData("tower_stair")]
-    [InlineData("wrestlers_shoulder")]
-    public void Boons_for_the_guard_are_offered_only_to_heroes_who_have_one(string id) => Assert.Equal(
-        [HeroClass.Swordsman, HeroClass.Bowman, HeroClass.Axeman], Enum.GetValues<HeroClass>().Where(BoonCatalog.ById(id)!.IsFor));
-
     [Fact]
     public void Ten_thousand_chests_are_never_dull_for_long()
     {
@@ -108,7 +100,7 @@ public sealed class BoonTests
     {
         const int chests = 10000;
         using Field field = new();
-        var rows = BoonCatalog.All.Where(boon => boon.IsWorthOffering(field.Hero)).ToArray();
+        var rows = BoonCatalog.All.Where(boon => boon.IsAvailable(field.Hero)).ToArray();
         var offensive = rows.Where(static boon => boon.IsOffensive).ToArray();
         float all = rows.Sum(Weight), pity = (all - offensive.Sum(Weight)) / all;
         Random seeds = new(3);
@@ -122,62 +114,6 @@ public sealed class BoonTests
             Assert.Equal(tier.Sum(Weight) / all + pity * tier.Count() / offensive.Length, drawn[(int)tier.Key] / (float)chests, .02f);
 
         static float Weight(BoonDefinition boon) => RarityInfo.Of(boon.Rarity).Weight;
-    }
-
-    [Fact]
-    public void Stones_for_the_tower_are_only_offered_while_something_is_left_to_build()
-    {
-        using Field field = new();
-        var stones = BoonCatalog.ById("tower_stones")!;
-        MetaSave.Borrow(MetaSave.Half());
-        Assert.True(stones.IsAvailable(field.Hero));
-        MetaSave.Borrow(MetaSave.Maxed());
-        Assert.False(stones.IsAvailable(field.Hero));
-        MetaSave.Restore();
-    }
-
-    /// <summary>Players chose boons that then did nothing for them.</summary>
-    [Theory]
-    [InlineData("the_debt_passes", null, false)]
-    [InlineData("the_debt_passes", "kinzhal_throw", true)]
-    [InlineData("hearth_bread", null, true)]
-    [InlineData("hearth_bread", "duj_oath", false)]
-    [InlineData("bread_and_salt", null, true)]
-    [InlineData("bread_and_salt", "duj_oath", false)]
-    [InlineData("bread_and_salt", null, false, false)]
-    [InlineData("bart", null, true)]
-    [InlineData("bart", null, false, false)]
-    [InlineData("kin_charge", null, true)]
-    [InlineData("kin_charge", null, false, false)]
-    public void Hoards_only_offer_what_can_help_the_hero(string id, string? held, bool offered, bool hasKinsman = true)
-    {
-        using Field field = new(HeroClass.Axeman);
-        if (hasKinsman)
-            FighterTemplates.Kinsman.Spawn(new(1, 0, 0), Quaternion.Identity).Get<AllyFollower>()!.Initialize(field.Hero, new(1, 0, 0), 0);
-        if (BoonCatalog.ById(held) is { } other) RewardChoice.From(other).Grant(field.Hero);
-        Assert.Equal(offered, IsOffered(id, field.Hero));
-    }
-
-    /// <summary>A bowman, who can't set fire to the ground himself, was offered it twice in four waves without any fire.</summary>
-    [Fact]
-    public void Hoards_offer_a_bowman_the_smiths_temper_right_before_the_ground_burns()
-    {
-        const int waves = 16;
-        using Valley valley = new();
-        var (hero, arenas) = (Valley.Run.Hero!, Find.First<ArenaMapDirector>()!);
-        bool[] burns = new bool[waves], offered = new bool[waves];
-        for (var wave = 1; wave < waves; wave++)
-        {
-            arenas.BuildForWave(wave);
-            Game.Step();
-            burns[wave] = HazardPatch.Active.Count > 0;
-            hero.SetClass(HeroClass.Bowman);
-            offered[wave] = IsOffered("smiths_temper", hero);
-            hero.SetClass(HeroClass.Swordsman);
-            Assert.True(IsOffered("smiths_temper", hero));
-        }
-        Assert.Contains(true, burns);
-        for (var wave = 1; wave < waves - 2; wave++) Assert.Equal(burns[wave + 1] || burns[wave + 2], offered[wave]);
     }
 
     [Theory]
@@ -213,14 +149,11 @@ public sealed class BoonTests
     {
         UiLocalization.Select(language);
         var missing = BoonCatalog.All.SelectMany(static boon =>
-                Enumerable.Range(1, boon.MaxStacks).Select(boon.EffectOf).Append(boon.Describe(1, inMatch: true)))
+                Enumerable.Range(1, boon.MaxStacks).Select(boon.EffectOf))
             .Where(static effect => UiLocalization.Text(effect) == effect).ToArray();
         UiLocalization.Select(UiLanguage.English);
         Assert.Empty(missing);
     }
-
-    private static bool IsOffered(string id, PlayerController hero) =>
-        BoonDraw.Draw(hero, BoonCatalog.All.Count, golden: false, rareFloor: false).Exists(boon => boon.Id == id);
 
     private static string Fingerprint(PlayerController hero, AllyFollower kinsman)
     {

@@ -212,7 +212,7 @@ internal sealed class BoonsView
         text.Append($"<color=#{colour.Hex()}><b>{(key is null ? "" : $"[{key}]  ")}{UiLocalization.Text(ClaimedBoons.Title(name, count))}</b>");
         if (boon is not null)
         {
-            text.Append($"  <size=20>{UiLocalization.Text(RarityInfo.Of(boon.Rarity).Label)}</size></color>\n{UiLocalization.Text(boon.Describe(count, PvpMatch.Active))}\n");
+            text.Append($"  <size=20>{UiLocalization.Text(RarityInfo.Of(boon.Rarity).Label)}</size></color>\n{UiLocalization.Text(boon.EffectOf(count))}\n");
             if (!string.IsNullOrEmpty(boon.Cost)) text.Append($"<color=#{UiFactory.Blood.Hex()}>{UiLocalization.Text(boon.Cost)}</color>\n");
         }
         else text.Append("</color>\n");

@@ -211,7 +211,7 @@ internal sealed class BoonPicker
         }
         pages[0].AddRange(BossTrial.BoonsRequiring(null));
         if (ForMatch)
-            foreach (var group in pages) group.RemoveAll(static boon => !boon.IsForMatches);
+            foreach (var group in pages) group.RemoveAll(static boon => boon.IsPartyWide);
         groups = (heroClass, ForMatch, pages);
         return pages;
     }
@@ -273,7 +273,7 @@ internal sealed class BoonPicker
         var (rarity, picks) = (RarityInfo.Of(boon.Rarity), Picks.GetValueOrDefault(boon.Id));
         var name = UiLocalization.Text(Counted(boon, picks));
         var text = $"<color=#{rarity.Accent.Hex()}><b>{name}</b>  <size=80%>{UiLocalization.Text(rarity.Label)}</size></color>\n"
-            + UiLocalization.Text(boon.Describe(Math.Max(1, picks), ForMatch));
+            + UiLocalization.Text(boon.EffectOf(Math.Max(1, picks)));
         if (!string.IsNullOrEmpty(boon.Cost)) text += $"\n<color=#{UiFactory.Blood.Hex()}>{UiLocalization.Text(boon.Cost)}</color>";
         if (refused == boon.Id)
         {

@@ -93,15 +93,6 @@ public sealed partial class ArenaMapDirector : Component
     public IReadOnlyList<int> ActiveRegions() => CurrentMap is { } map ? [.. map.SpawnRegions.Keys.Order()] : [];
 
     /// <summary>
-    /// Whether ground burns where one of the next waves is fought: on a map with embers, or at the end of a route, since all great bosses set
-    /// fire to it.
-    /// </summary>
-    public bool BurnsWithin(int waves) => current is { } arena && Enumerable.Range(arena.Wave + 1, waves).Any(wave =>
-        WaveManager.IsMapEnd(wave)
-            ? UltimateRoute.Forced is not null || UltimateRoute.AliveRoutes(RunSeed, RouteTrail.Visited).Count > 0
-            : ChooseMap(wave) is { HasEmbers: true });
-
-    /// <summary>
     /// Picks a random place in one of the map's regions for foes, never close to the rim. Returns false if the map has no such region.
     /// </summary>
     public bool TryGetRegionSpawn(int region, out Vector3 point)
