@@ -11,16 +11,6 @@ public sealed partial class PvpMatch
         Current == null || Current.Of(attacker) is not { } one || Current.Of(target) is not { } other
         || Current.Stage == Phase.Live && !one.IsWarded && !other.IsWarded;
 
-    /// <summary>Returns a blow as a victim feels it: in a match heroes feel only a part of it, and no healthy one dies of a single one.</summary>
-    public static DamageRequest Soften(CombatTargetComponent? attacker, CombatTargetComponent victim, DamageRequest blow)
-    {
-        var health = Active && victim.Get<PlayerController>() is { } hero ? hero.Health : null;
-        if (health == null) return blow;
-        var isAbreks = attacker.OrNull()?.Get<PlayerController>().OrNull() is { Class: HeroClass.Abrek };
-        var amount = blow.Amount * (isAbreks ? PvpRules.AbrekDamageScale : PvpRules.DamageScale);
-        return new(MathF.Min(amount, PvpRules.BlowCapShare * health.MaxHealth), blow.CanEvade);
-    }
-
     /// <summary>Whether a blow that landed there hurt a rival, and not this machine's player. Without a match there are no rivals.</summary>
     public static bool HurtsRival(Vector3 place)
     {
@@ -112,51 +102,13 @@ public sealed partial class PvpMatch
         var killer = PvpRules.Killer(seats, times, now);
         var assists = PvpRules.Assists(seats, times, now, killer);
         if (fallen.Stats.OrNull() is { } fallenStats) fallenStats.Deaths++;
-        if (StatsOf(killer).OrNull() is { } killerStats)
-        {
-            killerStats.Kills++;
-            Reward(killerStats.Get<PlayerController>()!);
-        }
+        if (StatsOf(killer).OrNull() is { } killerStats) killerStats.Kills++;
         foreach (var seat in assists)
             if (StatsOf(seat).OrNull() is { } helperStats) helperStats.Assists++;
         Run(AnnounceFall(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}{FindWeapon(fallen.Hero)}"));
         Log.Info(
             $"[PvP] kill: {Mark(fallen.Seat)} fell to {(killer < 0 ? "nobody" : Mark(killer))}"
             + (assists.Count > 0 ? $", assists {string.Join(',', assists.Select(Mark))}" : "") + $"; score {Score()}");
-    }
-
-    /// <summary>Lets a hero who has slain a rival regain some health, and shows him how much.</summary>
-    private static void Reward(PlayerController victor)
-    {
-        var before = victor.Health!.CurrentHealth;
-        victor.HealIfAlive(PvpRules.VictorHealShare * victor.Health.MaxHealth);
-        var healed = victor.Health.CurrentHealth - before;
-        if (healed >= 1) victor.ShowOwnText(victor.Transform.Position + Vector3.UnitY * 2.2f, $"+{healed:0}", new(.55f, .95f, .5f));
-    }
-
-    /// <summary>
-    /// Returns in brackets what is killing a hero, or nothing if it has no name of its own. Call it while his death is being reported.
-    /// </summary>
-    private static string FindWeapon(PlayerController victim)
-    {
-        var striker = MeleeStrike.Resolving;
-        var weapon = striker != null ? NameBlow(striker) : RoguelikeGameController.FindSlayer(victim);
-        if (striker == null && weapon.Length == 0) weapon = "wound";
-        return weapon.Length == 0 ? "" : $" ({weapon})";
-    }
-
-    private static string NameBlow(CombatTargetComponent striker)
-    {
-        var ability = striker.Get<AbilityBar>().OrNull()?.Current.OrNull()?.AbilityName ?? "";
-        if (MeleeStrike.ResolvingKind is not { } kind) return ability;
-        if (kind == DamageKind.Pierce) return striker.Get<PlayerController>() is { Class: HeroClass.Abrek } ? "knife" : "arrow";
-        return striker.Get<RigAnimator>().OrNull()?.Current switch
-        {
-            RigAnimator.Action.Light1 or RigAnimator.Action.Light2 or RigAnimator.Action.Light3 or RigAnimator.Action.Lunge => "light blow",
-            RigAnimator.Action.Heavy => "heavy blow",
-            RigAnimator.Action.Whirlwind => "Whirlwind",
-            _ => ability,
-        };
     }
 
     /// <summary>

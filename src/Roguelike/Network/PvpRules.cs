@@ -22,32 +22,11 @@ public static class PvpRules
     /// <summary>Factor for healing by skills in a match.</summary>
     public const float HealScale = .5f;
 
-    /// <summary>
-    /// Share of his greatest health that a hero regains when he has slain a rival. Otherwise a narrow victory would hand the next one to the
-    /// rival, who rises unhurt.
-    /// </summary>
-    public const float VictorHealShare = .5f;
-
     /// <summary>Degrees a second by which an arrow turns toward a hero. Toward foes it turns more, so only heroes can sidestep it.</summary>
     public const float ArrowTurnVersusHero = 15;
 
     /// <summary>Share of a hero's greatest health that he loses to lasting damage at most in a second.</summary>
     public const float DotCapShare = .04f;
-
-    /// <summary>
-    /// Factor for the damage of blows to a hero. They are made for foes who fall quickly, while two heroes should have time to answer each
-    /// other.
-    /// </summary>
-    public const float DamageScale = .2f;
-
-    /// <summary>
-    /// The same for the blows of an Abrek. They are quick but weak, and he has the least health, so he would need three times as long as any
-    /// rival to win a duel.
-    /// </summary>
-    public const float AbrekDamageScale = .3f;
-
-    /// <summary>Share of a hero's greatest health that a single blow costs at most.</summary>
-    public const float BlowCapShare = .5f;
 
     /// <summary>Metres within which a hidden rival can be glimpsed.</summary>
     public const float ShimmerRange = 3;

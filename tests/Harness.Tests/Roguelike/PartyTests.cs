@@ -173,7 +173,7 @@ public sealed class PartyTests : IDisposable
         Face();
         var health = rival.Health!.CurrentHealth;
         host.Run(host.Add<WrestlersThrowAbility>().Execute());
-        Until(() => seen.Z > 5 && Math.Abs(seen.Health - (health - 5)) < 1, "a throw");
+        Until(() => seen.Z > 5 && Math.Abs(seen.Health - (health - 26)) < 1, "a throw");
 
         Face();
         var pace = rival.Stats!.MoveSpeedMultiplier;
@@ -188,12 +188,10 @@ public sealed class PartyTests : IDisposable
         var blow = 10 * host.Events.DamageScaleFor(rival.Targetable!);
         Assert.Equal(10 * 1.35f * 1.2f * 1.4f, blow, .01f);
         MeleeStrike.Strike(host.Targetable, rival.Targetable!, new(blow));
-        Until(() => Math.Abs(seen.Health - (health - PvpRules.DamageScale * blow)) < 1, "a blow that three skills have strengthened");
+        Until(() => Math.Abs(seen.Health - (health - blow)) < 1, "a blow that three skills have strengthened");
 
         host.Add<SevenFathersSkill>();
         var most = host.Health!.MaxHealth;
-        // No single blow kills a healthy hero.
-        rival.Health.SetCurrentAndMaxHealth(1, rival.Health.MaxHealth);
         MeleeStrike.Strike(host.Targetable, rival.Targetable!, new(9999));
         host.Events.RaiseHitLanded(rival.Targetable!, 9999, crit: false);
         Assert.Equal(most + 8, host.Health.MaxHealth, .1f);

@@ -67,7 +67,7 @@ public sealed class PvpMatchTests : IDisposable
 
         Assert.Equal(0, Strike(20));
         Pass(2.1f);
-        Assert.Equal(4, Strike(20), .1f);
+        Assert.Equal(20, Strike(20), .1f);
         Slay();
         Assert.True(second.Health!.IsDead);
         Assert.Equal((1, 0), (Stats(first).Kills, Stats(first).Deaths));
@@ -84,17 +84,6 @@ public sealed class PvpMatchTests : IDisposable
         Pass(3.1f);
         Assert.Equal(RunState.GameOver, game.State);
         Assert.Equal(-1, game.StonesKept);
-    }
-
-    /// <summary>Whoever had won a duel narrowly fell to the next tap of his rival, who had risen unhurt.</summary>
-    [Fact]
-    public void A_hero_who_slays_a_rival_regains_half_his_health()
-    {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(2.2f);
-        first.Health!.SetCurrentAndMaxHealth(5, 100);
-        Slay();
-        Assert.InRange(first.Health.CurrentHealth / first.Health.MaxHealth, .5f, .7f);
     }
 
     /// <summary>The loser read that he would rise again, and neither that the match was over.</summary>
@@ -597,7 +586,7 @@ public sealed class PvpMatchTests : IDisposable
         var health = second.Health!.CurrentHealth;
         first.Run(first.Add<WrestlersThrowAbility>().Execute());
         Pass(.6f);
-        Assert.Equal(5.2f, health - second.Health.CurrentHealth, .1f);
+        Assert.Equal(26, health - second.Health.CurrentHealth, .1f);
         Assert.True(second.Transform.Position.Z > 5);
 
         first.Add<SevenFathersSkill>();
@@ -612,34 +601,6 @@ public sealed class PvpMatchTests : IDisposable
             ArenaMapDirector.MoveBody(second, new(0, 0, 1.8f), Quaternion.Identity);
             Game.Step();
         }
-    }
-
-    /// <summary>Two blows once ended every duel, and later an Abrek needed three times as long as his rival.</summary>
-    [Theory]
-    [InlineData(HeroClass.Swordsman)]
-    [InlineData(HeroClass.Bowman)]
-    [InlineData(HeroClass.Axeman)]
-    [InlineData(HeroClass.Abrek)]
-    public void A_hero_of_any_class_slays_a_rival_in_a_few_seconds(HeroClass heroClass)
-    {
-        second.SetClass(heroClass);
-        Match.Enlist(second, 1, BossTrial.Parse(PvpMatch.UsualPicks(heroClass)));
-        Pass(2.2f);
-        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(second, new(0, 0, 1.4f), Quaternion.Identity);
-        second.LockedTarget = first.Targetable;
-        second.SetCameraFacing(180);
-        second.Stats!.CritChance = 0;
-        Chance.Seed(1);
-        Buttons buttons = new();
-        second.CommandSource = buttons;
-        var seconds = 0f;
-        for (; !first.IsDead && seconds < 10; seconds += .05f)
-        {
-            buttons.Press(new() { LightAttack = true });
-            Pass(.05f);
-        }
-        Assert.InRange(seconds, 2, 5.5f);
     }
 
     /// <summary>They slid around each other, faster and faster, and the views of both players whirled.</summary>
@@ -720,28 +681,6 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(before, Ground.Yaw(Camera.Main!.Transform.Forward), 5f);
     }
 
-    /// <summary>Each of these blows killed a healthy swordsman.</summary>
-    [Theory]
-    [InlineData("dagger", .3f, 10, 68)]
-    [InlineData("arrow", 1, 10, 70)]
-    [InlineData("whirlwind", .3f, 2, 79)]
-    [InlineData("critical whirlwind", .3f, 2, 58)]
-    [InlineData("blow of an axe", .1f, 2, 50)]
-    public void A_healthy_rival_survives_any_single_blow(string blow, float seconds, float distance, float healthLeft)
-    {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(2.2f);
-        if (blow == "critical whirlwind") first.Stats!.CritChance = 1;
-        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(second, new(0, 0, distance), Quaternion.Identity);
-        Game.Step();
-        if (blow == "blow of an axe") Strike(400);
-        else first.Run(
-            blow == "dagger" ? first.Add<KinzhalThrowAbility>().Execute()
-            : blow == "arrow" ? first.PerformScatterShot(arrows: 1, share: 1)
-            : first.PerformWhirlwind());
-        Pass(seconds);
-        Assert.Equal(healthLeft, second.Health!.CurrentHealth, .5f);
     }
 
     /// <summary>An arrow turns a little toward a rival. Toward a foe it turns so much that stepping aside doesn't help.</summary>
@@ -787,7 +726,7 @@ public sealed class PvpMatchTests : IDisposable
         second.Transform.Position = first.Transform.Position + new Vector3(.8f, 0, 0);
         MeleeStrike.Land(first.Targetable, second.Targetable!, default, Vector3.UnitX, 40, canEvade: false);
         MeleeStrike.Land(second.Targetable, first.Targetable!, default, Vector3.UnitX, 60, canEvade: false);
-        Assert.Equal(["12", "8"], Find.All<PopupText>().Where(static line => line.Name == "Text").Select(static line => line.Text).Order());
+        Assert.Equal(["40", "60"], Find.All<PopupText>().Where(static line => line.Name == "Text").Select(static line => line.Text).Order());
     }
 
     /// <summary>Opens the page where a swordsman prepares for a match, with these boons picked.</summary>
@@ -810,12 +749,7 @@ public sealed class PvpMatchTests : IDisposable
 
     private float Strike(float damage) => MeleeStrike.Strike(first.Targetable, second.Targetable!, new(damage, canEvade: false));
 
-    /// <summary>Kills the second hero. No single blow can kill a healthy one.</summary>
-    private void Slay()
-    {
-        second.Health!.SetCurrentAndMaxHealth(1, second.Health.MaxHealth);
-        Strike(9999);
-    }
+    private void Slay() => Strike(9999);
 
     /// <summary>Lets the first hero fall for good. The boons that he brings to a match are random, and some would save him.</summary>
     private void SlayFirst()

@@ -116,7 +116,7 @@ public static class MeleeStrike
         Resolving = attacker;
         try
         {
-            target.Receiver.ApplyDamage(PvpMatch.Soften(attacker, target, request));
+            target.Receiver.ApplyDamage(request);
         }
         finally
         {
