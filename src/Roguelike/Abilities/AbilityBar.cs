@@ -19,9 +19,6 @@ public sealed class AbilityBar : Component
     /// <summary>Number of slots that the hero may use.</summary>
     public int Capacity { get; set; } = BaseSlots;
 
-    /// <summary>The ability that the hero is carrying out now, or null.</summary>
-    public ActiveAbility? Current { get; private set; }
-
     public int FreeSlots => slots.Take(Capacity).Count(static slot => slot == null);
 
     public bool HasAny => Array.Exists(slots, static slot => slot != null);
@@ -83,16 +80,7 @@ public sealed class AbilityBar : Component
         ability.MarkUsed();
         JuiceKit.PlayEverywhere(SharedSound.Ability, Transform.Position);
         Log.Info($"[Roguelike] ability used: {ability.AbilityName} by {Name}");
-        Current = ability;
-        try
-        {
-            yield return Wait.For(ability.Execute());
-        }
-        finally
-        {
-            // Also runs when the hero is struck down meanwhile.
-            Current = null;
-        }
+        yield return Wait.For(ability.Execute());
     }
 
     /// <summary>Empties all slots, for checks that try out one ability after another.</summary>

@@ -64,8 +64,7 @@ public static partial class CoopFx
             NewsFeed.Tell("The hoard is unsealed!", 2.5f);
         }, IsEssential: true),
         [Kind.GameOver] = new(MostWave, EndRun, IsEssential: true),
-        [Kind.PerfectDodge] = new(3, static sent =>
-            DamagePopup.SpawnText(sent.Position, PvpMatch.Attribute("PERFECT", sent.Number), new(1, .85f, .25f), .08f)),
+        [Kind.PerfectDodge] = new(0, static sent => DamagePopup.SpawnText(sent.Position, "PERFECT", new(1, .85f, .25f), .08f)),
         [Kind.RockDeflected] = new(0, static sent =>
         {
             DamagePopup.SpawnText(sent.Position, "DEFLECTED", new(.55f, .9f, 1), .08f);
@@ -121,7 +120,7 @@ public static partial class CoopFx
         {
             if (PvpMatch.Current != null) PvpMatch.Current.OnRelay(sent.Value, sent.Flags);
         }, IsEssential: true, MinValue: -1),
-        [Kind.HeroTell] = new(3, static sent => PlayerController.ShowTell(sent.Position, (HeroTell)sent.Flags, sent.Number), Weight: 5,
+        [Kind.HeroTell] = new(0, static sent => PlayerController.ShowTell(sent.Position, (HeroTell)sent.Flags), Weight: 5,
             Note: static sent => $"hero tell (relay): {(HeroTell)sent.Flags}"),
         [Kind.Embers] = new(20, static sent => HazardPatch.Spawn(sent.Position, sent.Value, 0, MathF.Max(sent.Flags, 1) / 10), Weight: 5),
         [Kind.OathCircle] = new(60, static sent => HearthChainAbility.Draw(sent.Position, sent.Flags / 10f).Destroy(sent.Value), Weight: 10),

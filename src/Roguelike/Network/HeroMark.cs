@@ -2,8 +2,7 @@ namespace Roguelike.Network;
 
 /// <summary>
 /// Shows above every other player's hero which seat he has, in his colour, and how hurt a rival is. The mark of a fallen partner stays.
-/// While he or a rival is out of view, his mark moves to its edge, so that he is found. A rival who has fallen or hides from this screen
-/// has none. Far away, where the interface would cover it, a mark stands below.
+/// A rival who has fallen or hides from this screen has none. Far away, where the interface would cover it, a mark stands below.
 /// </summary>
 public sealed class HeroMark : Component
 {
@@ -15,12 +14,6 @@ public sealed class HeroMark : Component
     /// everywhere.
     /// </summary>
     private const float FullSizeDistance = 7;
-
-    /// <summary>Share of the view's width from its edge to the middle of a mark there, on a wide screen and on an upright one.</summary>
-    private const float EdgeShare = .07f, EdgeShareUpright = .14f;
-
-    /// <summary>Share of the view's height between two seats' marks at its edge.</summary>
-    private const float EdgeStep = .07f;
 
     /// <summary>Metres from the text to its shadow.</summary>
     private const float ShadowOffset = .03f;
@@ -35,7 +28,7 @@ public sealed class HeroMark : Component
     private PopupText name = null!, shadow = null!;
     private Transform mark = null!;
     private SceneObject? wounds;
-    private (int Colour, int Edge) shown = (-1, 0);
+    private int shownColour = -1;
 
     /// <summary>Sets the views of the interface below which marks stay, from the upper edge of the screen downwards.</summary>
     public static void StayBelow(params Box[] upperViews) => views = upperViews;
@@ -71,30 +64,16 @@ public sealed class HeroMark : Component
         }
         if (!shows) return;
         mark.LocalPosition = new(0, controller.IsDead ? FallenHeight : Height, 0);
-        var isSought = controller.IsDead || PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Live };
-        var edge = isSought ? KeepInView(view!) : 0;
-        if (shown != (hero.Colour, edge))
+        if (shownColour != hero.Colour)
         {
-            shown = (hero.Colour, edge);
-            var seat = PvpMatch.Mark(hero.Colour);
-            name.Text = shadow.Text = edge switch { < 0 => $"« {seat}", > 0 => $"{seat} »", _ => seat };
+            shownColour = hero.Colour;
+            name.Text = shadow.Text = PvpMatch.Mark(shownColour);
             name.Colour = hero.Tint with { A = 1 };
         }
         mark.Rotation = view!.Transform.Rotation;
         var distance = Vector3.Distance(view.Transform.Position, mark.Position);
         mark.LocalScale = new(distance / FullSizeDistance);
         KeepReadable(view, distance);
-    }
-
-    /// <summary>Moves the mark to the edge of the view if it would lie outside. Returns -1 at the left edge, 1 at the right one, or else 0.</summary>
-    private int KeepInView(Camera view)
-    {
-        var share = Screen.IsPortrait ? EdgeShareUpright : EdgeShare;
-        var seen = view.WorldToViewport(mark.Position);
-        if (seen is { Y: > 0, Z: > 0 } && seen.X > share && seen.X < 1 - share) return 0;
-        var edge = Vector3.Dot(mark.Position - view.Transform.Position, view.Transform.Right) < 0 ? -1 : 1;
-        mark.Position = view.ViewportToRay(new(edge < 0 ? share : 1 - share, .5f + EdgeStep * (1 - hero.Colour))).At(FullSizeDistance);
-        return edge;
     }
 
     /// <summary>Moves the mark down from behind the views of the interface.</summary>

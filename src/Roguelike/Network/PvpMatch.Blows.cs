@@ -105,7 +105,7 @@ public sealed partial class PvpMatch
         if (StatsOf(killer).OrNull() is { } killerStats) killerStats.Kills++;
         foreach (var seat in assists)
             if (StatsOf(seat).OrNull() is { } helperStats) helperStats.Assists++;
-        Run(AnnounceFall(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}{FindWeapon(fallen.Hero)}"));
+        Run(AnnounceFall(killer < 0 ? $"{Mark(fallen.Seat)} fell" : $"{Mark(killer)} slew {Mark(fallen.Seat)}"));
         Log.Info(
             $"[PvP] kill: {Mark(fallen.Seat)} fell to {(killer < 0 ? "nobody" : Mark(killer))}"
             + (assists.Count > 0 ? $", assists {string.Join(',', assists.Select(Mark))}" : "") + $"; score {Score()}");

@@ -46,9 +46,6 @@ public sealed partial class PvpMatch : Component
 
     public Phase Stage { get; private set; }
 
-    /// <summary>Whether the host is alone. If all rivals leave a fight, its clock stands until one comes.</summary>
-    public bool IsWithoutRival => Stage != Phase.Over && RoguelikeNetworkManager.Host is not null && fighters.Count < PvpRules.MinPlayers;
-
     /// <summary>Seat of the winner; -1 before the end, and after a draw.</summary>
     public int WinnerSeat { get; private set; } = -1;
 
@@ -87,27 +84,6 @@ public sealed partial class PvpMatch : Component
 
     /// <summary>Returns the name of a seat, such as P1.</summary>
     public static string Mark(int seat) => $"P{seat + 1}";
-
-    /// <summary>
-    /// Returns a word above a hero as this machine's player reads it. In a match it names the rival whom it is about, since the two stand so
-    /// close that the player would take it for his own.
-    /// </summary>
-    public static string Attribute(string word, int seat) =>
-        Viewer.OrNull()?.Get<HeroNetwork>() is { } own && own.Colour != seat ? $"{Mark(seat)}: {word}" : word;
-
-    /// <summary>
-    /// Tells this machine's player on which side a slain rival has risen, since the rival could strike him from behind otherwise. A
-    /// player who looks there, or at another rival, isn't disturbed.
-    /// </summary>
-    public static void TellOfRising(Vector3 place, int seat)
-    {
-        if (FindSide() is null) return;
-        foreach (var hero in SceneQuery.All<PlayerController>())
-            if (hero != Viewer && hero.Seat != seat && !hero.IsDead && !hero.IsConcealed && DirectionHint.Of(hero.Transform.Position) is null) return;
-        NewsFeed.Tell(new News.SideHint($"{Mark(seat)} rises", FindSide, 2.5f));
-
-        string? FindSide() => Viewer.OrNull() is { IsDead: false } viewer && viewer.Seat != seat ? DirectionHint.Of(place) : null;
-    }
 
     /// <summary>Gives a hero his seat, his side and the boons that he has chosen.</summary>
     public void Enlist(PlayerController? hero, int seat, IReadOnlyDictionary<string, int> picks)
@@ -182,10 +158,9 @@ public sealed partial class PvpMatch : Component
         switch (Stage)
         {
             case Phase.Waiting:
-                if (!IsWithoutRival) Begin();
+                if (fighters.Count >= PvpRules.MinPlayers) Begin();
                 break;
             case Phase.Live:
-                if (IsWithoutRival) liveSince += Clock.Delta;
                 var mostKills = fighters.Max(static fighter => fighter.Stats.OrNull()?.Kills) ?? 0;
                 if (PvpRules.Over(mostKills, (float)(Clock.SceneNow - liveSince), KillTarget, MatchSeconds))
                     End(mostKills < KillTarget ? "time" : "kill target");

@@ -302,34 +302,6 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal((2, 2, 0), (Stats(first).Kills, Stats(second).Deaths, Stats(third).Kills));
     }
 
-    [Fact]
-    public void The_clock_stands_while_a_player_has_no_rival()
-    {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(2);
-        second.Owner.Destroy();
-        Pass(.1f);
-        var secondsLeft = Match.SecondsLeft;
-        Pass(5);
-        Assert.Equal(secondsLeft, Match.SecondsLeft, .01f);
-        Assert.Contains(Find.All<Label>(), static label => label.Text == "Waiting for a rival...");
-    }
-
-    /// <summary>Rivals stand so close that a player took such words for his own.</summary>
-    [Fact]
-    public void A_player_reads_who_has_cheated_death()
-    {
-        second.Get<HeroNetwork>()!.SetColour(1);
-        second.ViewOwnedRemotely = true;
-        Match.Enlist(second, 1, BossTrial.Parse("second_wind:1"));
-        Pass(2.2f);
-        Slay();
-        Pass(.1f);
-        Assert.False(second.IsDead);
-        Assert.Contains(Find.All<PopupText>(), static popup => popup.Text == "P2: SECOND WIND");
-        Assert.DoesNotContain(Find.All<Label>(), static label => label.Text == "SECOND WIND!");
-    }
-
     /// <summary>Both once looked at the fence behind them, and had to search for each other.</summary>
     [Fact]
     public void Players_look_into_the_arena_when_their_heroes_are_set_down()
@@ -340,40 +312,6 @@ public sealed class PvpMatchTests : IDisposable
         Pass(.1f);
         foreach (var hero in new[] { first, second })
             Assert.Equal(0, Angles.Shortest(hero.CameraYaw, Ground.Yaw(-hero.Transform.Position)), 1f);
-    }
-
-    /// <summary>The next that he learnt of him was a blow from behind.</summary>
-    [Theory]
-    [InlineData(0, "")]
-    [InlineData(90, "P2 rises on your left")]
-    [InlineData(180, "P2 rises behind you")]
-    public void A_player_who_looks_away_reads_where_a_slain_rival_rises(float aside, string expected)
-    {
-        second.Get<HeroNetwork>()!.SetColour(1);
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(2.2f);
-        Slay();
-        Pass(PvpRules.RespawnSeconds - .5f);
-        first.SetCameraFacing(Ground.Yaw(Match.SpawnPoint(second) - first.Transform.Position) + aside);
-        Pass(1);
-        var banner = Find.First<AnnouncementBanner>()!;
-        Assert.False(second.IsDead);
-        Assert.Equal(expected, banner.Showing ? banner.Owner.GetInChildren<Label>()!.Text : "");
-    }
-
-    /// <summary>A player who had lost sight of his rival turned round several times before he found him.</summary>
-    [Theory]
-    [InlineData(90, .07f)]
-    [InlineData(-90, .93f)]
-    public void A_rival_out_of_view_is_marked_at_its_edge(float aside, float across)
-    {
-        second.Get<HeroNetwork>()!.SetColour(1);
-        second.ViewOwnedRemotely = true;
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(1);
-        first.SetCameraFacing(Ground.Yaw(second.Transform.Position - first.Transform.Position) + aside);
-        Pass(1);
-        Assert.Equal(across, Camera.Main!.WorldToViewport(second.Transform.Descendant("Mark")!.Position).X, .01f);
     }
 
     [Fact]
@@ -481,49 +419,6 @@ public sealed class PvpMatchTests : IDisposable
         Pass(.2f);
         Assert.Equal("P1 fell", Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!.Text);
     }
-
-    [Theory]
-    [InlineData("light blow")]
-    [InlineData("arrow")]
-    [InlineData("Whirlwind")]
-    [InlineData("Kinzhal Throw")]
-    [InlineData("wound")]
-    public void Players_read_what_slew_a_rival(string weapon)
-    {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(2.2f);
-        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(second, new(0, 0, 1.8f), Quaternion.Identity);
-        second.Health!.SetCurrentAndMaxHealth(2, 100);
-        Game.Step();
-        if (weapon == "arrow") first.Run(first.PerformScatterShot(arrows: 1, share: 1));
-        else if (weapon == "Whirlwind") first.Run(first.PerformWhirlwind());
-        else if (weapon == "Kinzhal Throw")
-        {
-            var bar = AbilityBar.For(first.Owner);
-            bar.Register(first.Add<KinzhalThrowAbility>());
-            first.Run(bar.Use(0));
-        }
-        else if (weapon == "wound")
-        {
-            Strike(1);
-            BleedEffect.Apply(second.Targetable, 4, 2);
-        }
-        else
-        {
-            Buttons buttons = new();
-            first.CommandSource = buttons;
-            buttons.Press(new() { LightAttack = true });
-        }
-        Valley.Until(() => second.IsDead);
-        Pass(.1f);
-        Assert.Equal($"P1 slew P2 ({weapon})", Find.First<AnnouncementBanner>()!.Owner.GetInChildren<Label>()!.Text);
-    }
-
-    /// <summary>An earlier choice may still contain one that sends kinsmen, of whom there are none.</summary>
-    [Fact]
-    public void Boons_that_need_a_run_take_no_slot_in_a_match() => Assert.Equal(
-        ["yakh"], PvpMatch.Plan(BossTrial.Parse("kin_charge:2,yakh:1,hearth_bread:1,rally:1"), HeroClass.Swordsman, null).Select(static boon => boon.Id));
 
     [Fact]
     public void Overlapping_slows_use_the_strongest_until_the_longest_ends()

@@ -33,9 +33,6 @@ public static class MeleeStrike
 
     public static bool ResolvingHeavy { get; private set; }
 
-    /// <summary>Kind of the blow that is landing now, or null while damage has another cause.</summary>
-    public static DamageKind? ResolvingKind { get; private set; }
-
     /// <summary>Whether a developer has brought back the old timing of blows, without a step toward the foe.</summary>
     public static bool OldAttackFeel => WaveManager.Tuned(BalanceNumbers.AttackFeel, 1) < .5f;
 
@@ -90,9 +87,9 @@ public static class MeleeStrike
         var defense = target.Get<IDirectionalDefense>();
         if (defense is not null) damage *= defense.MitigateFrom(origin, heavyBlow, attacker, damage, unblockable, kind);
         direction.Y = 0;
-        var (outerBlow, outerHeavy, outerKind) = (ResolvingBlow, ResolvingHeavy, ResolvingKind);
+        var (outerBlow, outerHeavy) = (ResolvingBlow, ResolvingHeavy);
         ResolvingBlow = direction.LengthSquared() > 1e-4f ? direction.Unit() : Vector3.UnitZ;
-        (ResolvingHeavy, ResolvingKind) = (heavyBlow, kind);
+        ResolvingHeavy = heavyBlow;
         float dealt;
         try
         {
@@ -100,7 +97,7 @@ public static class MeleeStrike
         }
         finally
         {
-            (ResolvingBlow, ResolvingHeavy, ResolvingKind) = (outerBlow, outerHeavy, outerKind);
+            (ResolvingBlow, ResolvingHeavy) = (outerBlow, outerHeavy);
         }
         if (dealt > 0 && target != null) Show(attacker, target, direction, dealt, crit, knockback, heavyBlow, overhead, kind);
         return dealt;

@@ -109,7 +109,7 @@ public sealed partial class PlayerController
         previousDodgeTime = LongAgo;
         GrantCounterWindow(1.5f);
         FeelOwn(hitstop: .1f, shake: 0, shakeSeconds: 0, fovPunch: 0);
-        CoopFx.Show(CoopFx.Kind.PerfectDodge, At + Vector3.UnitY * 1.6f, Seat);
+        CoopFx.Show(CoopFx.Kind.PerfectDodge, At + Vector3.UnitY * 1.6f);
         Events.RaisePerfectDodged();
         Log.Info(LogMarkers.PerfectDodge);
     }

@@ -27,8 +27,7 @@ public sealed partial class PlayerController
     public float KinReviveProgress { get; set; }
 
     /// <summary>Shows above a hero that he has cheated death or got up again.</summary>
-    /// <param name="seat">The hero's seat.</param>
-    public static void ShowTell(Vector3 feet, HeroTell tell, int seat)
+    public static void ShowTell(Vector3 feet, HeroTell tell)
     {
         var (text, colour, height) = tell switch
         {
@@ -39,14 +38,12 @@ public sealed partial class PlayerController
             _ => ("", default, 0f),
         };
         if (text.Length == 0) return;
-        DamagePopup.SpawnText(feet + Vector3.UnitY * height, PvpMatch.Attribute(text, seat), colour, .08f);
+        DamagePopup.SpawnText(feet + Vector3.UnitY * height, text, colour, .08f);
         if (tell != HeroTell.PapakhaHeld) JuiceKit.RewardGlow(feet);
-        if (tell != HeroTell.Risen) return;
-        JuiceKit.PlayGetUp(feet);
-        PvpMatch.TellOfRising(feet, seat);
+        if (tell == HeroTell.Risen) JuiceKit.PlayGetUp(feet);
     }
 
-    public void TellEverywhere(HeroTell tell) => CoopFx.Show(CoopFx.Kind.HeroTell, At, Seat, (byte)tell, reliable: true);
+    public void TellEverywhere(HeroTell tell) => CoopFx.Show(CoopFx.Kind.HeroTell, At, 0, (byte)tell, reliable: true);
 
     /// <summary>Revives the hero if he has fallen.</summary>
     public void ReviveIfDowned(float healthFraction, string reason)
@@ -123,9 +120,7 @@ public sealed partial class PlayerController
         StopBurningAndBleeding();
         FeelOwn(hitstop: .2f, shake: .3f, shakeSeconds: .35f, fovPunch: 0);
         TellEverywhere(tell);
-        // A rival would take the line for his own.
-        if (PvpMatch.Active) Tell(shout, 2);
-        else NewsFeed.TellAll(shout, 2);
+        NewsFeed.TellAll(shout, 2);
     }
 
     // The fire or wound that nearly killed the hero would finish him with its next tick, and evasion doesn't help against it.

@@ -94,7 +94,7 @@ internal sealed class WaveView
         var isEnding = live && secondsLeft <= LastSeconds;
         title.Colour = isEnding ? UiFactory.Blood : UiFactory.Ink;
         title.Box.Scale = new(isEnding ? 1 + Beat * MathF.Max(0, 1 - (secondsLeft - match.SecondsLeft) / BeatSeconds) : 1);
-        var waiting = match.Stage == PvpMatch.Phase.Waiting || match.IsWithoutRival;
+        var waiting = match.Stage == PvpMatch.Phase.Waiting;
         LocalizedText.Set(note, waiting ? "Waiting for a rival..." : live ? $"First to {PvpMatch.KillTarget} kills" : "");
     }
 }
