@@ -26,7 +26,7 @@ public static class CoopSeats
     /// <summary>Gives a hero a colour and a kinsman's place. A player who comes back gets what he had.</summary>
     public static void Seat(HeroNetwork hero)
     {
-        var isReconnected = ResolveDuplicateId(hero);
+        ResolveDuplicateId(hero);
         var returning = hero.PlayerId is { } id && DepartedPlayers.Remove(id, out var record) && record.RunSeed == ArenaMapDirector.RunSeed
             ? record
             : null;
@@ -36,7 +36,6 @@ public static class CoopSeats
         var kinsman = HideKinsman(hero, colour - 1);
         if (returning is not null) Restore(hero, returning);
         else Log.Info($"[Roguelike] coop seat: {hero.Name} colour={colour} replaces kinsman {kinsman}");
-        if (!isReconnected) PartyNews.TellOfJoining(hero);
     }
 
     /// <summary>Gives the place of a leaving player back to the kinsman who had it, and remembers the player in case he comes back.</summary>
@@ -66,9 +65,6 @@ public static class CoopSeats
             DepartedPlayers[id] = record with { Boons = [.. record.Boons, boon] };
     }
 
-    /// <summary>Returns the seat that is kept for a player who has left, or null for any other player.</summary>
-    public static int? SeatLeftBy(PlayerController player) => DepartedPlayers.Values.FirstOrDefault(seat => seat.Body == player.Id)?.Colour;
-
     /// <summary>Returns the lowest colour that is free, if possible one whose kinsman is still there.</summary>
     /// <param name="taken">Colours of other players.</param>
     /// <param name="worn">Colours that kinsmen wear.</param>
@@ -84,15 +80,13 @@ public static class CoopSeats
     /// <summary>
     /// Decides what happens when a second hero joins with the same player's id. If the first connection is silent, the player has
     /// reconnected and takes his own place. Otherwise the second is another player with a copy of his data, and gets an id of his own.
-    /// Returns whether he has reconnected.
     /// </summary>
-    private static bool ResolveDuplicateId(HeroNetwork hero)
+    private static void ResolveDuplicateId(HeroNetwork hero)
     {
-        var isReconnected = false;
-        if (hero.PlayerId is null) return isReconnected;
+        if (hero.PlayerId is null) return;
         while (Array.Find(Find.All<HeroNetwork>(), other => other != hero && other.PlayerId == hero.PlayerId) is var other && other != null)
         {
-            if (other.Identity.OwnerConnection is not { } connection) break;
+            if (other.Identity.OwnerConnection is not { } connection) return;
             if (connection.Silence < LongSilence)
             {
                 hero.PlayerId += "+";
@@ -103,9 +97,7 @@ public static class CoopSeats
             connection.Disconnect();
             // The connection ends only in a moment, but the place is needed now.
             other.Owner.SetActive(false);
-            isReconnected = true;
         }
-        return isReconnected;
     }
 
     /// <summary>Returns a free colour. Players who may come back keep theirs as long as there is another.</summary>

@@ -161,15 +161,14 @@ public sealed class CoopSeatTests : IDisposable
             using var again = Join("Borz");
             Assert.Equal((1, 7), (again.Hero.Colour, again.Hero.Get<CoopRunStats>()!.Damage));
             friend.Until(() => first.Hero == null);
-            Assert.Equal(["P2 has joined the game", "P3 has joined the game"], told);
-            told.Clear();
+            Assert.Empty(told);
         }
         NewsFeed.Announced -= Note;
         Assert.Equal(["P2 has left the game", "P3 has left the game"], told);
 
         void Note(News news)
         {
-            if (news is News.Line { Text: var line } && line.EndsWith("the game", StringComparison.Ordinal)) told.Add(line);
+            if (news is News.Line { Text: var line } && line.Contains("left", StringComparison.Ordinal)) told.Add(line);
         }
     }
 

@@ -34,33 +34,6 @@ public sealed class HoardTests
         }
     }
 
-    /// <summary>He was once told each time that he passed it, even while a foe struck at him.</summary>
-    [Fact]
-    public void A_hero_who_walks_into_a_sealed_hoard_is_told_once_what_opens_it_but_not_while_he_fights()
-    {
-        using Valley valley = new();
-        Valley.Run.StartRun();
-        var hero = Valley.Run.Hero!;
-        var hoard = hero.Transform.Position;
-        var foe = FighterTemplates.Thrall.Spawn(hoard + new System.Numerics.Vector3(0, 0, 3), System.Numerics.Quaternion.Identity);
-        Valley.Run.Waves!.ChestTemplate!.Spawn(hoard, System.Numerics.Quaternion.Identity);
-        Valley.Pass(10);
-        Assert.False(IsTold());
-        foe.Destroy();
-        hero.Transform.Position = hoard + new System.Numerics.Vector3(8, 0, 0);
-        Valley.Pass(2);
-        hero.Transform.Position = hoard;
-        Valley.Pass(10);
-        Assert.True(IsTold());
-        hero.Transform.Position = hoard + new System.Numerics.Vector3(8, 0, 0);
-        Valley.Until(static () => !IsTold());
-        hero.Transform.Position = hoard;
-        Valley.Pass(10);
-        Assert.False(IsTold());
-
-        static bool IsTold() => Find.All<PopupText>().Any(static text => text.Text == "CLEAR THE WAVE FIRST");
-    }
-
     /// <summary>A gift of valor makes the first hoard of a run a rare one.</summary>
     [Fact]
     public void Only_the_first_hoard_is_sure_to_hold_rare_boons()

@@ -153,7 +153,6 @@ public sealed partial class PlayerController
         LockedTarget = null;
         kinReviveSeconds = KinReviveProgress = 0;
         JuiceKit.PlayHeroFall(At);
-        PartyNews.TellOfFall(this);
         Log.Info($"[Roguelike] hero fell: {Name}");
     }
 

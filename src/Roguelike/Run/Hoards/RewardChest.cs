@@ -15,19 +15,9 @@ public sealed partial class RewardChest : Component
     /// <summary>Seconds after which a shared run chooses for heroes who haven't.</summary>
     private const float ChoiceTimeoutSeconds = 25;
 
-    /// <summary>Seconds for which the party waits for a player who has left while he chose, once all others have chosen.</summary>
-    private const float ReturnSeconds = 10;
-
-    /// <summary>Seconds in which a hero who keeps passing a sealed hoard isn't told again what opens it.</summary>
-    private const float SealedHintInterval = 30;
-
-    /// <summary>Metres to the nearest foe within which a hero beside a sealed hoard fights, and isn't trying to open it.</summary>
-    private const float FightNear = 8;
-
     private const int CardCount = 3;
 
     private readonly Dictionary<PlayerController, List<RewardChoice>> offers = [];
-    private readonly Dictionary<PlayerController, double> nextSealedHint = [];
     private bool opened;
     private string lastLabel = "";
 
@@ -103,17 +93,6 @@ public sealed partial class RewardChest : Component
         }
     }
 
-    /// <summary>Tells a hero who tries a sealed hoard during a wave what opens it. In a trial nothing does.</summary>
-    protected override void OnTriggerEnter(Collider other)
-    {
-        if (IsUnsealed || BossTrial.Active || RoguelikeNetworkManager.IsRemoteClient) return;
-        var hero = other.Owner.GetInParents<PlayerController>();
-        if (hero == null || Clock.Now < nextSealedHint.GetValueOrDefault(hero)
-            || Hostiles.Nearest(hero.Transform.Position, hero.Targetable!, FightNear) != null) return;
-        nextSealedHint[hero] = Clock.Now + SealedHintInterval;
-        hero.ShowOwnText(Transform.Position + Vector3.UnitY * 1.2f, "CLEAR THE WAVE FIRST", new(1, .86f, .5f));
-    }
-
     protected override void OnTriggerStay(Collider other)
     {
         if (!IsUnsealed || opened || RoguelikeNetworkManager.IsRemoteClient) return;
@@ -134,11 +113,7 @@ public sealed partial class RewardChest : Component
         // All cards are drawn before the first are shown. Otherwise a hero who chooses at once would close the hoard to the others.
         foreach (var hero in party) Draw(hero);
         foreach (var hero in party) Show(hero, offers[hero]);
-        if (RoguelikeNetworkManager.Host is null) return;
-        Run(ChooseForIdle());
-        // The cards of a player who has left are kept for a while.
-        Run(PartyNews.CallLateHeroes(
-            offers.ContainsKey, () => offers.Keys.Select(CoopSeats.SeatLeftBy).FirstOrDefault(static seat => seat is not null)));
+        if (RoguelikeNetworkManager.Host is not null) Run(ChooseForIdle());
     }
 
     private void Draw(PlayerController hero)
@@ -170,12 +145,7 @@ public sealed partial class RewardChest : Component
     /// <summary>Chooses for heroes who can't make up their minds or have left, so that the party doesn't wait for ever.</summary>
     private IEnumerator<Wait> ChooseForIdle()
     {
-        var waitedForLeft = 0f;
-        for (var until = Clock.Now + ChoiceTimeoutSeconds; Clock.Now < until && waitedForLeft < ReturnSeconds;)
-        {
-            yield return Wait.Frame;
-            waitedForLeft = offers.Keys.Any(static hero => hero != null) ? 0 : waitedForLeft + Clock.Delta;
-        }
+        yield return Wait.Seconds(ChoiceTimeoutSeconds);
         ChooseForAll();
     }
 

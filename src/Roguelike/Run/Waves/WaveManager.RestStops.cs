@@ -56,13 +56,8 @@ public sealed partial class WaveManager
             if (Clock.Now >= tellAt)
             {
                 NewsFeed.TellAll(
-                    (node == RouteNode.Village, PartyNews.IsParty) switch
-                    {
-                        (true, false) => "Walk to one: a kinsman to join you, or bread to heal you",
-                        (true, true) => "The first there decides: a kinsman joins, or bread heals you",
-                        (false, false) => "Walk to one: the hearth to heal, or the sword-post to hit harder",
-                        (false, true) => "The first there decides: the hearth heals, the sword-post hits harder",
-                    }, HintSeconds);
+                    node == RouteNode.Village ? "Walk to one: a kinsman to join you, or bread to heal you"
+                        : "Walk to one: the hearth to heal, or the sword-post to hit harder", HintSeconds);
                 tellAt += HintInterval;
             }
             yield return Wait.Frame;

@@ -48,9 +48,7 @@ public sealed partial class WaveManager
             }
             yield return Wait.For(frames.Follow(mapDirector));
             var waitUntil = Clock.Now + ArrivalPatience;
-            var call = Run(PartyNews.CallLateHeroes(mapDirector.IsUnderway));
             while (!mapDirector.PartyArrived() && Clock.Now < waitUntil && !AllHeroesDead()) yield return Wait.Frame;
-            call.Stop();
             HeroEvents.BroadcastGateTraveled();
             Log.Info($"{LogMarkers.Travelled} {nextWave} map ({node})");
             if (RouteMap.IsFight(node))
@@ -105,8 +103,6 @@ public sealed partial class WaveManager
                 + $"alive {routesAlive.Any(other => other.Boss == route.Boss)} (tier {tier} node {index})");
         var message = routesAlive.Count switch
         {
-            // A run's first message says where the routes lead, since their names and numbers mean nothing before that.
-            > 0 when tier == 1 => UltimateRoute.RoutePromise,
             > 1 => UltimateRoute.RoutesTogether,
             1 when UltimateRoute.Complete(routesAlive[0], trail) => routesAlive[0].Boss.TrailComplete,
             1 => string.Format(routesAlive[0].Boss.TrailProgress, UltimateRoute.Taken(routesAlive[0], trail), routesAlive[0].Length),
