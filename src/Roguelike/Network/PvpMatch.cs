@@ -18,7 +18,7 @@ public sealed partial class PvpMatch : Component
     private readonly List<Fighter> fighters = [];
     private RoguelikeGameController game = null!;
     // Settings of the session for shared runs, which this match replaces.
-    private (ushort Port, int Most) sessionBefore;
+    private (ushort Port, int Most, long Handshake) sessionBefore;
     // Scene times at which the fight began, at which the run ends after it, and at which guests hear of its state again.
     private double liveSince, overAt, nextRelay;
     // On a guest's machine: the seconds that were left when the host last told them, and the real time of that.
@@ -141,10 +141,10 @@ public sealed partial class PvpMatch : Component
     {
         (Current, game) = (this, Get<RoguelikeGameController>()!);
         var session = RoguelikeNetworkManager.Ready;
-        sessionBefore = (session.Port, session.MostConnections);
+        sessionBefore = (session.Port, session.MostConnections, session.Discovery.Handshake);
         session.MostConnections = PvpRules.MaxPlayers;
         session.Port += PvpRules.PortOffset;
-        session.Discovery.IsForMatches = true;
+        session.Discovery.Handshake ^= PvpRules.HandshakeSalt;
         ArenaMapDirector.ArenaOverride = PvpRules.MapName;
         Rebuild();
         Log.Info($"[PvP] session opened: port {session.Port}, up to {PvpRules.MaxPlayers} heroes, arena {PvpRules.MapName}");
@@ -195,8 +195,7 @@ public sealed partial class PvpMatch : Component
     private void RestoreSession()
     {
         var session = RoguelikeNetworkManager.Ready;
-        (session.Port, session.MostConnections) = sessionBefore;
-        session.Discovery.IsForMatches = false;
+        (session.Port, session.MostConnections, session.Discovery.Handshake) = sessionBefore;
     }
 
     private void Tick(Fighter fighter)

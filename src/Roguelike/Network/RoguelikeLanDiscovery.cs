@@ -6,26 +6,6 @@ namespace Roguelike.Network;
 /// <summary>Finds hosts also where the network drops broadcasts, by asking each neighbour directly.</summary>
 public sealed class RoguelikeLanDiscovery : LanDiscovery
 {
-    /// <summary>Whether the present search is for both kinds of game.</summary>
-    private bool seeksBoth;
-
-    /// <summary>Whether it searches for matches between heroes, or offers one, instead of shared runs.</summary>
-    public bool IsForMatches
-    {
-        get;
-        set
-        {
-            if (value != field) Handshake ^= PvpRules.HandshakeSalt;
-            field = value;
-        }
-    }
-
-    /// <summary>The only machine that the present search asks; null if it asks all.</summary>
-    public IPAddress? KnownHost { get; set; }
-
-    /// <summary>A search for both kinds of game asks about twice as often, so that neither kind has to wait longer for its turn.</summary>
-    protected override float RequestSeconds => seeksBoth ? 1.6f : base.RequestSeconds;
-
     /// <summary>Returns all addresses that share the first three parts of this one.</summary>
     public static IEnumerable<IPAddress> Neighbours(IPAddress address)
     {
@@ -33,34 +13,9 @@ public sealed class RoguelikeLanDiscovery : LanDiscovery
         for (var lastPart = 1; lastPart <= 254; lastPart++) yield return new([parts[0], parts[1], parts[2], (byte)lastPart]);
     }
 
-    /// <summary>
-    /// Searches for shared runs and for matches in turn, beginning with runs. When a host answers, <see cref="IsForMatches"/> tells what he
-    /// hosts.
-    /// </summary>
-    public void SearchForBoth()
-    {
-        Search();
-        // The first request turns this round.
-        seeksBoth = IsForMatches = true;
-    }
-
-    /// <summary>Ends a search. The next one is for shared runs, unless it says otherwise.</summary>
-    public void StopSearch()
-    {
-        Stop();
-        KnownHost = null;
-        if (seeksBoth) seeksBoth = IsForMatches = false;
-    }
-
     /// <summary>Also asks this machine, which a broadcast may not reach.</summary>
     protected override void BroadcastRequest()
     {
-        if (KnownHost is not null)
-        {
-            SendRequest(IPAddress.IsLoopback(KnownHost) ? ThisMachine : KnownHost);
-            return;
-        }
-        if (seeksBoth) IsForMatches = !IsForMatches;
         SendRequest(ThisMachine);
         base.BroadcastRequest();
         if (OwnAddress() is not { } own) return;

@@ -89,7 +89,7 @@ public sealed partial class RoguelikeGameController
     }
 
     /// <summary>
-    /// Searches for a host on the local network, or ends the search if there is one already. A search from the title also finds matches.
+    /// Searches for a host on the local network, or ends the search if there is one already.
     /// A player who has searched for long means to try again, so his search begins anew.
     /// </summary>
     public void JoinByDiscovery()
@@ -107,8 +107,7 @@ public sealed partial class RoguelikeGameController
         lanDiscovery = discovery;
         try
         {
-            if (PvpMatch.Active) discovery.Search();
-            else discovery.SearchForBoth();
+            discovery.Search();
             discovering = true;
             CoopStatus = "Looking for a host on this Wi-Fi...";
             suggestion = Run(SuggestAddress());
@@ -131,13 +130,11 @@ public sealed partial class RoguelikeGameController
         PvpMatch.SavePicks(HeroClasses.Selected);
         PvpMatch.Open(this);
         hostsMatch = host;
-        IPAddress? known = null;
-        var searches = discovering || string.IsNullOrWhiteSpace(JoinAddress) || isNext && IPAddress.TryParse(JoinAddress.Trim(), out known);
+        var searches = discovering || isNext || string.IsNullOrWhiteSpace(JoinAddress);
         if (host || !searches) StartCoop(host);
         else
         {
             var searched = discovering;
-            RoguelikeNetworkManager.Ready.Discovery.KnownHost = known;
             JoinByDiscovery();
             if (searched) PvpMatch.Close();
         }
@@ -169,9 +166,6 @@ public sealed partial class RoguelikeGameController
             return;
         }
         var session = RoguelikeNetworkManager.Ready;
-        // Matches have a port of their own, so a typed address at which nobody hosts a run may still lead to a match.
-        if (State is RunState.Title or RunState.Home && !PvpMatch.Active && session.Refusal == Refusal.None
-            && !string.IsNullOrWhiteSpace(JoinAddress) && JoinMatch(JoinAddress)) return;
         homeOnLoad = State == RunState.Home;
         // A player whose own connection broke should know it, since the party plays on and keeps his seat.
         if (State != RunState.Title && !homeOnLoad) newsOnLoad = session.IsHostSilent ? "Lost connection to the host" : "The host has left the game";
@@ -239,22 +233,9 @@ public sealed partial class RoguelikeGameController
         session.StartClient();
     }
 
-    /// <summary>
-    /// Joins a match from the title, with the boons that the player chose for his last one. Returns false if the network doesn't allow it.
-    /// </summary>
-    private bool JoinMatch(string address)
-    {
-        PvpMatch.LoadPicks(HeroClasses.Selected);
-        PvpMatch.Open(this);
-        StartCoop(host: false, address);
-        if (RoguelikeNetworkManager.IsNetworkActive) return true;
-        PvpMatch.Close();
-        return false;
-    }
-
     private void StopDiscovery()
     {
-        if (lanDiscovery != null) lanDiscovery.StopSearch();
+        if (lanDiscovery != null) lanDiscovery.Stop();
         suggestion?.Stop();
         discovering = false;
         CoopStatus = "";
@@ -263,10 +244,8 @@ public sealed partial class RoguelikeGameController
     private void HandleHostFound(IPEndPoint host)
     {
         if (!discovering) return;
-        var isMatch = lanDiscovery!.IsForMatches && !PvpMatch.Active;
         StopDiscovery();
         Log.Info($"[Roguelike] coop host found at {host.Address}");
-        if (isMatch) JoinMatch(host.Address.ToString());
-        else StartCoop(host: false, host.Address.ToString());
+        StartCoop(host: false, host.Address.ToString());
     }
 }
