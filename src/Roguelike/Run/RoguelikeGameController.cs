@@ -23,9 +23,6 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>Seconds of real time at which the present state began.</summary>
     private double stateChangedAt;
 
-    /// <summary>The record before this run.</summary>
-    private int bestBefore;
-
     private int networkWave;
     private (int Ulmars, int Thralls) networkKills;
     private float damageDealt;
@@ -208,6 +205,7 @@ public sealed partial class RoguelikeGameController : Component
     public void TriggerGameOver()
     {
         if (IsGameOver) return;
+        KeepRecord();
         SetState(RunState.GameOver);
         JuiceKit.StopWarBed();
         BankStones();
@@ -232,11 +230,7 @@ public sealed partial class RoguelikeGameController : Component
         if (IsGameOver) BankStones();
     }
 
-    public void SetNetworkWave(int wave)
-    {
-        networkWave = wave;
-        KeepRecord();
-    }
+    public void SetNetworkWave(int wave) => networkWave = wave;
 
     /// <summary>On a guest's machine: sets how many foes the party has slain, and how long its run has lasted.</summary>
     public void SetNetworkResult(int ulmars, int thralls, int seconds) => (networkKills, RunSeconds) = ((ulmars, thralls), seconds);
@@ -251,12 +245,7 @@ public sealed partial class RoguelikeGameController : Component
         if (Hero == null) Hero = Find.First<PlayerController>();
         if (Waves == null) Waves = Find.First<WaveManager>();
         if (Hero != null) BindHero(Hero);
-        if (Waves != null)
-        {
-            Waves.OnWaveStarted += (_, _) => KeepRecord();
-            Waves.OnWaveCleared += _ => BankWave();
-        }
-        bestBefore = BestWave;
+        if (Waves != null) Waves.OnWaveCleared += _ => BankWave();
         // Without a screen there is nothing to show.
         if (Platform.Current.HasGraphics) Shown?.Invoke(this);
         Add<HeroGroundRing>();
@@ -321,7 +310,7 @@ public sealed partial class RoguelikeGameController : Component
         Cursor.Visible = state != RunState.Playing;
     }
 
-    /// <summary>Keeps a wave that no earlier run has reached as the record, however the run ends.</summary>
+    /// <summary>Keeps a wave that no earlier run has reached as the record.</summary>
     private void KeepRecord()
     {
         var wave = RoguelikeNetworkManager.IsRemoteClient ? RewardLimits.BestWave(CurrentWave, BestWave) : CurrentWave;

@@ -70,30 +70,6 @@ public sealed class FallTests
         Assert.False(Valley.Run.IsGameOver);
     }
 
-    /// <summary>A run that is given up, or that ends with the window, once counted for nothing.</summary>
-    [Fact]
-    public void A_wave_counts_for_the_record_however_the_run_ends()
-    {
-        const string best = "Roguelike.BestWave";
-        Preferences.SetInt(best, 3);
-        DeveloperSettings.Wave.Set("4");
-        try
-        {
-            using Valley valley = new();
-            Valley.Run.StartRun();
-            Valley.Until(static () => Valley.Run.CurrentWave == 4);
-            Valley.Run.Pause();
-            Valley.Run.Restart();
-            Valley.Pass(2);
-            Assert.Equal((RunState.Title, 4), (Valley.Run.State, Valley.Run.BestWave));
-        }
-        finally
-        {
-            DeveloperSettings.Wave.Set(null);
-            Preferences.Delete(best);
-        }
-    }
-
     /// <summary>The fight goes on behind the end page, and its last numbers once hung in the air of the next scene.</summary>
     [Fact]
     public void Numbers_of_a_fight_end_with_its_scene()
