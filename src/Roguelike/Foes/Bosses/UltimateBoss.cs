@@ -19,7 +19,7 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
             TrailColour = new(.62f, .67f, .74f), Emblem = EpicRouteArt.Sword,
             Herald = "ROZER ADODU, THE STEEL ULMAR, COMES — STRIKE HIS KNEES!",
             RageLine = "Rozer Adodu rages — no retreat!", CalmLine = "Rozer Adodu's rage cools",
-            FallLine = "Rozer Adodu falls!",
+            FallLine = "Rozer Adodu falls! +{0} Glory",
             TrailProgress = "Route of steel: {0} of {1}", TrailComplete = "Steel rings on the summit — Rozer Adodu waits!",
         },
         Pkharmat = new(1, "pkharmat", "Pkharmat the Smith", "fire")
@@ -28,7 +28,7 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
             Blade = Weak, Fire = Resist,
             TrailColour = new(.72f, .37f, .2f), Emblem = EpicRouteArt.Flame,
             Herald = "PKHARMAT THE SMITH COMES — MIND HIS FIRE!",
-            FallLine = "Pkharmat the Smith falls!",
+            FallLine = "Pkharmat the Smith falls! +{0} Glory",
             TrailProgress = "Route of fire: {0} of {1}", TrailComplete = "The smith's forge stirs — Pkharmat waits at the summit!",
         },
         Sarmak = new(3, "sarmak", "Sartal Sarmak", "blueflame")
@@ -38,7 +38,7 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
             TrailColour = new(.25f, .47f, .56f), Emblem = EpicRouteArt.Waves,
             Herald = "SARTAL SARMAK RISES — MIND HIS BLUE FLAME!",
             RageLine = "Sarmak rages — the ground burns!", CalmLine = "Sarmak's rage cools",
-            FallLine = "Sartal Sarmak falls!",
+            FallLine = "Sartal Sarmak falls! +{0} Glory",
             TrailProgress = "Route of blue flame: {0} of {1}", TrailComplete = "Blue flame on the summit — Sarmak waits!",
         };
 

@@ -123,7 +123,7 @@ public static class MetaProgress
             return;
         }
         var glory = RunDifficulty.Glory(boss.Glory, RunDifficulty.Current);
-        var message = glory > 0 ? $"{boss.FallLine} +{glory} Glory" : boss.FallLine;
+        var message = string.Format(boss.FallLine, glory);
         NewsFeed.TellAll(message, 4);
         CoopFx.Send(CoopFx.Kind.GloryWon, default, glory, reliable: true);
         BankGlory(glory);
