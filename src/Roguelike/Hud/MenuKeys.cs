@@ -66,7 +66,6 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
         if (RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys || BossTrial.WillRepeat) return;
         if (RoguelikeGameController.HostsNextMatch is { } hosts) hud.Trials.OpenNextMatch(hosts);
         else if (RoguelikeGameController.PreparesForMatch) hud.Trials.OpenPvp();
-        else if (BossTrial.ChoosesNext) hud.Trials.OpenTrials(true);
         else if (TrialPanel.IsOpen)
         {
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) hud.Trials.OpenTrials(false);

@@ -31,9 +31,6 @@ public sealed partial class BossTrial : Component
     /// <summary>Whether a lost trial begins again in a moment. The title is only passed through then.</summary>
     public static bool WillRepeat => repeated is not null;
 
-    /// <summary>Whether the title leads on to the choice of the next boss. It outlasts the scene.</summary>
-    public static bool ChoosesNext { get; set; }
-
     /// <summary>Whether the boss fell.</summary>
     public bool Won { get; private set; }
 
@@ -65,15 +62,10 @@ public sealed partial class BossTrial : Component
             + $"; aul {MetaSave.Current.Describe()}");
     }
 
-    /// <summary>
-    /// Called when a player goes on from the end of a trial. The next scene leads straight back to a boss who has beaten him, or else to the
-    /// choice of the next one.
-    /// </summary>
-    public static void GoOn()
+    /// <summary>Called when a player wants to rise again. If the boss has beaten him, the next scene leads straight back to that fight.</summary>
+    public static void RepeatIfLost()
     {
-        if (Current.OrNull() is not { } last) return;
-        if (last.Won) ChoosesNext = true;
-        else repeated = (last.boss, last.picks, last.aul);
+        if (Current.OrNull() is { Won: false } lost) repeated = (lost.boss, lost.picks, lost.aul);
     }
 
     /// <summary>Begins the trial that is to be repeated, if there is one, as soon as everything in its scene has started.</summary>

@@ -168,12 +168,11 @@ public sealed partial class RoguelikeGameController : Component
     }
 
     /// <summary>
-    /// Leads on from the end of a run: back to the boss if he has won a trial, or else to the next one, into the next match after a match,
-    /// otherwise to the title.
+    /// Leads on from the end of a run: back to the boss if he has won a trial, into the next match after a match, otherwise to the title.
     /// </summary>
     public void RiseAgain()
     {
-        BossTrial.GoOn();
+        BossTrial.RepeatIfLost();
         if (PvpMatch.Active) HostsNextMatch = hostsMatch;
         Restart();
     }

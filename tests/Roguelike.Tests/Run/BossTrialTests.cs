@@ -131,7 +131,7 @@ public sealed class BossTrialTests
         Assert.Equal((0, best, false), (MetaProgress.GloryThisRun, game.BestWave, game.IsNewBest));
         Assert.Contains(
             Find.First<RoguelikeHUD>()!.Owner.GetAllInChildren<Label>(),
-            label => label.Text == (wins ? "PRESS R FOR THE NEXT BOSS" : "PRESS R TO RISE AGAIN"));
+            label => label.Text == (wins ? "PRESS R FOR THE TITLE" : "PRESS R TO RISE AGAIN"));
         Assert.Same(own, MetaSave.Current);
         if (wins)
         {
@@ -143,7 +143,6 @@ public sealed class BossTrialTests
         Game.Step();
         Game.Step();
         Assert.False(BossTrial.Active);
-        Assert.Equal(wins, TrialPanel.IsOpen);
         Assert.Null(PerfKnobs.Get("wave"));
         Assert.Equal((null, true), (UltimateRoute.Forced, UltimateRoute.Enabled));
         Game.Register("Nothing", static _ => { });

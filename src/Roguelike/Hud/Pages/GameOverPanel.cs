@@ -194,9 +194,8 @@ internal sealed class GameOverPanel
             return;
         }
         var won = BossTrial.Active && BossTrial.Current!.Won;
-        if (won) NameWayOn("TAP FOR THE NEXT BOSS", "PRESS R FOR THE NEXT BOSS", "START — NEXT BOSS");
         // A player who goes on from here leaves his party.
-        else if (RoguelikeNetworkManager.IsNetworkActive)
+        if (won || RoguelikeNetworkManager.IsNetworkActive)
             NameWayOn("TAP FOR THE TITLE", "PRESS R FOR THE TITLE", "START — TO THE TITLE");
         SetHeading(won ? "BOSS FELLED" : game.IsLeftByHost ? "THE RUN IS OVER" : "YOU DIED", won || game.IsLeftByHost);
         LocalizedText.Set(

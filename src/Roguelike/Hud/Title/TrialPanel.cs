@@ -115,7 +115,6 @@ internal sealed class TrialPanel
 
     public void OpenTrials(bool open)
     {
-        BossTrial.ChoosesNext = false;
         if (!open && picker.ForMatch)
         {
             PvpMatch.SavePicks(HeroClasses.Selected);
