@@ -172,7 +172,6 @@ public sealed class RoguelikeHUD : Component
     {
         switch (news)
         {
-            case News.Line { Yields: true } when run.Banner.IsTelling: break;
             case News.Line line:
                 run.Banner.Tell(line.Text, line.Seconds);
                 rewards.Tell(line.Text, line.Seconds);

@@ -4,8 +4,7 @@ namespace Roguelike.Run;
 public abstract record News
 {
     /// <summary>A line of English text, and the seconds for which it is shown.</summary>
-    /// <param name="Yields">Whether it is left out while another message is shown, which may say what to do.</param>
-    public sealed record Line(string Text, float Seconds, bool Yields = false) : News;
+    public sealed record Line(string Text, float Seconds) : News;
 
     /// <summary>The direction of something, told as long as the player doesn't see it, and never with the wrong side.</summary>
     /// <param name="FindSide">Returns the side on which it lies, or null once the player looks there or needn't go there any more.</param>

@@ -77,7 +77,7 @@ public sealed class VotaDrummer : ThrallAbility
             faltered++;
         }
         Release();
-        NewsFeed.Tell(new News.Line("The drum falls silent — the pack loses its rhythm!", 2.2f, Yields: true));
+        NewsFeed.Tell("The drum falls silent — the pack loses its rhythm!", 2.2f);
         CoopFx.SendReward("The drum falls silent!");
         GameFeel.Hitstop(.12f);
         Log.Info($"{LogMarkers.DrumSilenced}, {faltered} thralls faltered");

@@ -58,8 +58,6 @@ internal sealed class RunBanner
         }
     }
 
-    public bool IsTelling => banner.Showing;
-
     /// <summary>Whether the map lies over the messages. Hints aren't shown then, since only their ends would look out. They come again.</summary>
     public bool IsCovered { get; set; }
 
