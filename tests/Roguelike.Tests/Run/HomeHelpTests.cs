@@ -1,6 +1,4 @@
 using Engine;
-using Engine.Canvas;
-using Engine.Input;
 using Roguelike.Abilities;
 using Roguelike.Boons;
 using Roguelike.Foes;
@@ -45,20 +43,6 @@ public sealed class HomeHelpTests : IDisposable
         Assert.Equal((true, 2, 1), (hero.Stats!.RareFirstHoard, hero.Stats.DodgeCharges, hero.Stats.ReviveCharges));
         Assert.Equal((6, 2f, false), (AbilityBar.For(hero.Owner).Capacity, hero.Stats.CleaveBonus, hero.Stats.ArrowPierce));
         Assert.Single(kinsmen, man => man.AttackDamage == 1.5f * kinsmen.Min(static other => other.AttackDamage));
-    }
-
-    /// <summary>The smithy promised "-0% damage taken" to a player who hadn't built there yet.</summary>
-    [Fact]
-    public void An_upgrade_that_gives_nothing_yet_shows_only_its_next_level()
-    {
-        MetaSave.Borrow(new());
-        using Valley valley = new();
-        Valley.Tap(Key.Tab);
-        Valley.Pass(10);
-        Valley.Tap(Key.Digit2);
-        Valley.Pass(10);
-        var texts = Find.All<Label>().Where(static label => label.Name == "Value").Select(static label => label.Text).ToArray();
-        Assert.Contains("→  -2% damage taken", texts);
     }
 
     private static Help Begin(MetaSave save)

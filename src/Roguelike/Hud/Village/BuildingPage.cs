@@ -56,15 +56,12 @@ internal sealed class BuildingPage
         var isComplete = cost < 0;
         var canPay = !isComplete && save.Stones >= cost;
         row.Show(
-            upgrade.Id, upgrade.Name, isComplete ? Value(upgrade, level) : $"{Before(upgrade, level)}→  {Value(upgrade, level + 1)}", lines: 1);
+            upgrade.Id, upgrade.Name, isComplete ? Value(upgrade, level) : $"{Value(upgrade, level)}  →  {Value(upgrade, level + 1)}", lines: 1);
         row.ShowLevel(level, upgrade.MaxLevel);
         row.ShowPrice(
             isComplete ? null : $"{cost}", MenuParts.StoneTint,
             isComplete ? PlateKind.MutedCard : canPay ? PlateKind.Primary : PlateKind.Disabled, canPay);
     }
-
-    /// <summary>Returns what an upgrade gives before its next level; nothing if that would be "-0%".</summary>
-    private static string Before(MetaUpgrade upgrade, int level) => upgrade.Value(level) == 0 ? "" : $"{Value(upgrade, level)}  ";
 
     private static string Value(MetaUpgrade upgrade, int level) =>
         UiLocalization.Text(string.Format(CultureInfo.InvariantCulture, upgrade.Format, MathF.Round(upgrade.Value(level))));
