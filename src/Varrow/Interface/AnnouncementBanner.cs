@@ -63,9 +63,6 @@ public sealed class AnnouncementBanner : Component
     /// <summary>Lets the banner fade out from where it is, so that one that hasn't been seen yet doesn't flash up.</summary>
     public void Hide() => hideAt = Math.Min(hideAt, Clock.RealNow - (1 - group.Alpha) * FadeOut);
 
-    /// <summary>Makes the banner disappear without fading, for something that takes its place.</summary>
-    public void HideAtOnce() => (group.Alpha, hideAt) = (0, double.NegativeInfinity);
-
     protected override void OnUpdate() => group.Alpha = IsCovered && !IsSmall ? 0
         : Showing ? Math.Clamp((float)(Clock.RealNow - shownAt) / FadeIn, 0, 1)
         : 1 - Math.Clamp((float)(Clock.RealNow - hideAt) / FadeOut, 0, 1);

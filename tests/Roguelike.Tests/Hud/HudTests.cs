@@ -321,21 +321,6 @@ public sealed class HudTests
         }
     }
 
-    /// <summary>The hint at a hoard shone through the cards for a moment.</summary>
-    [Fact]
-    public void No_message_is_left_when_cards_appear()
-    {
-        using Page page = new();
-        page.Run.StartRun();
-        NewsFeed.Tell("Step up to the hoard", 2.5f);
-        page.Pass(60);
-        var fade = page.Hud.Owner.GetInChildren<AnnouncementBanner>()!.Get<FadeGroup>()!;
-        Assert.Equal(1, fade.Alpha);
-        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
-        page.Pass(1);
-        Assert.Equal(0, fade.Alpha);
-    }
-
     /// <summary>The cards covered the call, so a random one was taken for a player who didn't know that his friends were waiting.</summary>
     [Theory]
     [InlineData(UiLanguage.English)]
@@ -383,83 +368,22 @@ public sealed class HudTests
         string Told() => banner.Owner.GetInChildren<Label>()!.Text;
     }
 
-    /// <summary>
-    /// The first foes of a wave, a boss's body and the signs of open gates appear where messages usually are, which hid them. A boss takes
-    /// longer to come.
-    /// </summary>
+    /// <summary>The view of a boss has his body where messages usually stand, which hid how he came and raged.</summary>
     [Theory]
-    [InlineData(15, 0, false, true)]
-    [InlineData(15, 3, false, false)]
-    [InlineData(16, 3, false, true)]
-    [InlineData(15, 3, true, true)]
-    public void Messages_keep_clear_of_new_foes_and_gates(int wave, int secondsAgo, bool gateIsOpen, bool takesPlaqueOfWave)
+    [InlineData(15, false)]
+    [InlineData(16, true)]
+    public void Messages_keep_clear_of_a_boss(int wave, bool takesPlaqueOfWave)
     {
         using Page page = new();
         page.Run.StartRun();
-        if (gateIsOpen) Page.OpenGate();
-        page.Pass(2);
-        while (page.Shows("RouteMap")) page.Pass(10);
-        NewsFeed.Tell(new News.HostWave(wave));
-        page.Pass(2 + 60 * secondsAgo);
         NewsFeed.Tell("AN ELDER WARLORD RISES!", 3);
+        NewsFeed.Tell(new News.HostWave(wave));
         page.Pass(2);
         var (message, plaque) = (Place("Announcement"), Place("WavePlaque"));
-        ExitGate.Replace([]);
         Assert.Equal(takesPlaqueOfWave, Vector2.Distance(message.Low, plaque.Low) + Vector2.Distance(message.High, plaque.High) < 1);
 
         (Vector2 Low, Vector2 High) Place(string name) =>
             page.Hud.Owner.GetAllInChildren<Box>(includeInactive: true).First(box => box.Name == name).OnScreen();
-    }
-
-    /// <summary>In the middle of the picture a message hid the giant who was striking at the player.</summary>
-    [Theory]
-    [InlineData(5, true)]
-    [InlineData(40, false)]
-    public void Messages_keep_off_a_giant_nearby(float metres, bool takesPlaqueOfWave)
-    {
-        using Page page = new();
-        page.Run.StartRun();
-        page.Pass(2);
-        var giant = FighterTemplates.Giant.Spawn(page.Hero.Transform.Position + metres * Vector3.UnitZ, Quaternion.Identity);
-        NewsFeed.Tell("The Ulmars know no shame — the scarf means nothing to them.", 2);
-        page.Pass(2);
-        var (message, plaque) = (Low("Announcement"), Low("WavePlaque"));
-        giant.DestroyNow();
-        Assert.Equal(takesPlaqueOfWave, Vector2.Distance(message, plaque) < 1);
-
-        Vector2 Low(string name) => page.Hud.CanvasRect.Transform.Descendant(name)!.Get<Box>()!.OnScreen().Low;
-    }
-
-    /// <summary>The words that told a player to walk to one of two offers covered both.</summary>
-    [Fact]
-    public void Messages_keep_off_the_offers_of_a_rest_stop()
-    {
-        using Page page = new();
-        page.Run.StartRun();
-        RouteStop.Build(new SceneObject("Stops").Transform, RouteOffer.Bread, 20 * Vector3.UnitZ, -Vector3.UnitZ, SceneryTemplates.Kit);
-        NewsFeed.Tell("Walk to one: a kinsman to join you, or bread to heal you", 3);
-        page.Pass(2);
-        Assert.True(page.Hud.Owner.GetInChildren<AnnouncementBanner>()!.IsSmall);
-    }
-
-    /// <summary>The host once read of a wave in small letters and his guests in large ones, since he had just passed an open gate.</summary>
-    [Fact]
-    public void A_message_does_not_take_over_the_size_of_the_last_one()
-    {
-        using Page page = new();
-        page.Run.StartRun();
-        var banner = page.Hud.Owner.GetInChildren<AnnouncementBanner>()!;
-        Page.OpenGate();
-        page.Pass(2);
-        while (page.Shows("RouteMap")) page.Pass(10);
-        NewsFeed.Tell("The way is open!", 2.5f);
-        page.Pass(30);
-        ExitGate.Replace([]);
-        page.Pass(2);
-        Assert.True(banner.IsSmall);
-        NewsFeed.Tell(new News.Countdown(3));
-        page.Pass(2);
-        Assert.False(banner.IsSmall);
     }
 
     /// <summary>

@@ -10,7 +10,6 @@ using Roguelike.Hud;
 using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
-using Roguelike.Scenes;
 
 namespace Roguelike.Tests.Hud;
 

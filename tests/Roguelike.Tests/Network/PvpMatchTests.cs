@@ -330,18 +330,6 @@ public sealed class PvpMatchTests : IDisposable
         static bool Shows(string name) => Find.First<RoguelikeHUD>()!.Transform.Descendant(name) is var found && found != null && found.Owner.Active;
     }
 
-    /// <summary>In the middle of the picture, the announcement of the fight hid the rival at whom a player was aiming.</summary>
-    [Fact]
-    public void Messages_keep_off_the_rivals()
-    {
-        Pass(.1f);
-        var banner = Find.First<AnnouncementBanner>()!;
-        Assert.False(banner.IsSmall);
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(.1f);
-        Assert.Equal((true, true), (banner.Showing, banner.IsSmall));
-    }
-
     /// <summary>The winner once ran on the spot before the body of the rival whom he had just slain.</summary>
     [Fact]
     public void A_hero_walks_over_a_slain_rival_but_not_through_a_living_one()

@@ -3,8 +3,8 @@ using static Roguelike.Hud.Anchors;
 namespace Roguelike.Hud;
 
 /// <summary>
-/// Shows messages during a run, one at a time, and none while a card is being chosen. While there are foes, a fallen giant nearby, a rival,
-/// an open gate or a rest stop, they take the place of the wave's plaque, since all of these would stand behind them.
+/// Shows messages during a run, one at a time, and none while a card is being chosen. While there is a boss, they take the place of the
+/// wave's plaque, since he would stand behind them.
 /// </summary>
 internal sealed class RunBanner
 {
@@ -26,9 +26,6 @@ internal sealed class RunBanner
     /// </summary>
     private const float BossSeconds = 5.5f;
 
-    /// <summary>Metres from the hero within which a giant reaches up to the messages.</summary>
-    private const float GiantDistance = 14;
-
     private static readonly Vector2 Size = new(1000, 104);
 
     private readonly Box hud;
@@ -37,7 +34,7 @@ internal sealed class RunBanner
     private readonly AnnouncementBanner banner;
     private News.SideHint? currentHint;
     private string? shownSide;
-    private double countsUntil, hintUntil, waveUntil, bossUntil;
+    private double countsUntil, hintUntil, bossUntil;
     private bool silent;
 
     public RunBanner(Box hud, WaveView wave, BoonListView boons)
@@ -54,7 +51,7 @@ internal sealed class RunBanner
         set
         {
             silent = value;
-            if (silent) banner.HideAtOnce();
+            if (silent) banner.Hide();
         }
     }
 
@@ -68,9 +65,6 @@ internal sealed class RunBanner
 
     /// <summary>Whether there is a boss, of whom messages must keep clear.</summary>
     public bool HasBoss => Clock.RealNow < bossUntil;
-
-    /// <summary>Hero of this machine's player.</summary>
-    public PlayerController? Hero { get; set; }
 
     /// <summary>The party's table. On a touch screen it reaches down to the messages, which then make room.</summary>
     public CoopStatsView? Strip { get; set; }
@@ -106,11 +100,7 @@ internal sealed class RunBanner
     public void Tell(string message, float seconds)
     {
         (countsUntil, currentHint) = (0, null);
-        if (silent) return;
-        banner.Show(message, seconds);
-        // It doesn't take over the size of the last one, which another player may not have read.
-        banner.IsSmall = false;
-        Place();
+        if (!silent) banner.Show(message, seconds);
     }
 
     /// <summary>
@@ -132,13 +122,12 @@ internal sealed class RunBanner
     public void ShowWave(int number)
     {
         ExpectBoss(number);
-        // The first foes are about to come up.
-        waveUntil = Clock.RealNow + WaveSeconds;
         Place();
         var counting = countsUntil > Clock.RealNow;
         countsUntil = 0;
         if (silent || banner.Showing && !counting) return;
         Tell($"Wave {number}", WaveSeconds);
+        wave.HideFor(WaveSeconds);
     }
 
     public void Hide()
@@ -161,10 +150,6 @@ internal sealed class RunBanner
         return left > -width / 2 ? ((left + right) / 2, MathF.Min(width, right - left)) : (0, width);
     }
 
-    private bool IsBesideGiant() =>
-        Hero != null && SceneQuery.Nearest<UlmarGiant>(Hero.Transform.Position) is var giant && giant != null
-        && Ground.Distance(giant.Transform.Position, Hero.Transform.Position) < GiantDistance;
-
     private void ExpectBoss(int number)
     {
         if (WaveManager.IsBossWave(number)) bossUntil = Clock.RealNow + BossSeconds;
@@ -174,10 +159,8 @@ internal sealed class RunBanner
     private void Place()
     {
         var isVisible = banner.Get<FadeGroup>()!.Alpha > 0;
-        // A message that began beside a boss or a gate stays there until it has faded.
-        if (banner.Showing || !isVisible)
-            banner.IsSmall = wave.Foes > 0 || Clock.RealNow < waveUntil || HasBoss || ExitGate.AnyOpen || RouteStop.AnyStands || PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Live }
-                || banner.IsSmall && isVisible || IsBesideGiant();
+        // A message that began beside a boss stays there until it has faded.
+        if (banner.Showing || !isVisible) banner.IsSmall = HasBoss || banner.IsSmall && isVisible;
         wave.IsCovered = banner.IsSmall && (banner.Showing || isVisible);
         if (!banner.Showing) return;
         var box = banner.Get<Box>()!;

@@ -128,7 +128,7 @@ internal sealed class RunViews
             hero.Health.OnHealthChanged -= HandleHealth;
             hero.Stats!.OnModifierAcquired -= HandleModifier;
         }
-        hero = Banner.Hero = newHero;
+        hero = newHero;
         if (touch != null && newHero != null && newHero.CommandSource is KeyboardCommandSource)
         {
             newHero.CommandSource = touch;

@@ -17,7 +17,7 @@ internal sealed class WaveView
     private readonly FadeGroup group;
     private readonly Box words;
     private readonly Label title, note;
-    private double nextCount, newsUntil;
+    private double nextCount, hiddenUntil, newsUntil;
 
     public WaveView(Box hud, RoguelikeGameController game)
     {
@@ -52,11 +52,14 @@ internal sealed class WaveView
     public void SetPosition(bool inCorner) =>
         Box.Place(inCorner ? TopRight : Top, inCorner ? TopRight : Top, new(inCorner ? -28 : 0, -20), Box.ExtraSize);
 
+    /// <summary>Hides the view for some seconds, while a message says the same.</summary>
+    public void HideFor(float seconds) => hiddenUntil = Clock.RealNow + seconds;
+
     /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
         if (IsCovered) group.Alpha = 0;
-        else group.FadeTo(Clock.RealNow < newsUntil ? 1 : .9f);
+        else group.FadeTo(Clock.RealNow < hiddenUntil ? 0 : Clock.RealNow < newsUntil ? 1 : .9f);
         // Without foes the wave's name stands alone, and moves to the middle.
         words.Position = new(0, Smooth.Toward(words.Position.Y, Foes >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
         if (PvpMatch.Current != null) ShowMatch(PvpMatch.Current);

@@ -11,9 +11,6 @@ public sealed class RouteStop : Component
 
     private PassageKit kit = new();
 
-    /// <summary>Whether an arena with offers stands.</summary>
-    public static bool AnyStands => Live.Count > 0;
-
     public static RouteStop? Claimed { get; private set; }
 
     public PlayerController? Claimant { get; private set; }
