@@ -46,7 +46,7 @@ public sealed class Button : Component, IPointerTarget
     }
 
     /// <summary>The button under the mouse.</summary>
-    public static Button? Hovered { get; internal set; }
+    internal static Button? Hovered { get; set; }
 
     public Colour PressedTint { get; set; } = new(.82f, .78f, .7f);
 

@@ -6,9 +6,6 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     /// <summary>Seconds after the end of a run in which a press still belongs to the fight and is ignored.</summary>
     private const float RestartPatience = 2;
 
-    /// <summary>The same for a won trial, whose fight ended a while before. The results stand there by then.</summary>
-    private const float TrialPatience = 1;
-
     /// <summary>Seconds in which a tap on the title is ignored, since it may be the second one on the button that led there.</summary>
     private const float TitlePatience = .5f;
 
@@ -63,14 +60,13 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
         // The press must begin here, since B also leads here from other pages.
         if (!Input.Held(GamepadMap.B)) quitsAt = double.PositiveInfinity;
         else if (Clock.RealNow >= quitsAt) Platform.Current.Quit();
-        if (RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys || BossTrial.WillRepeat) return;
-        if (RoguelikeGameController.HostsNextMatch is { } hosts) hud.Trials.OpenNextMatch(hosts);
-        else if (RoguelikeGameController.PreparesForMatch) hud.Trials.OpenPvp();
-        else if (TrialPanel.IsOpen)
+        if (RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys) return;
+        if (TrialPanel.IsOpen)
         {
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) hud.Trials.OpenTrials(false);
+            return;
         }
-        else if (RoguelikeNetworkManager.IsNetworkActive)
+        if (RoguelikeNetworkManager.IsNetworkActive)
         {
             // The player is waiting for a host to let him in. If he gives up, he plays alone again.
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) game.Restart();
@@ -86,11 +82,10 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 
     private void ReadGameOver()
     {
-        if (game.IsNewerThan(BossTrial.Current.OrNull() is { Won: true } ? TrialPatience : RestartPatience)) return;
+        if (game.IsNewerThan(RestartPatience)) return;
         if (HomePressed) game.ReturnHome();
-        else if (Input.Down(Key.P) && PvpMatch.Active) game.PrepareForMatch();
-        else if (Input.Down(Key.R) || Input.Down(GamepadMap.Start)) game.RiseAgain();
-        else if (TouchControls.Enabled && PointerPressed() && !PressOnUi()) game.RiseAgain();
+        else if (Input.Down(Key.R) || Input.Down(GamepadMap.Start)) game.Restart();
+        else if (TouchControls.Enabled && PointerPressed() && !PressOnUi()) game.Restart();
     }
 
     // Whether a press begins the run. It doesn't if the selected control answers it, but a player who has just chosen his class can

@@ -101,7 +101,7 @@ public sealed class RoguelikeHUD : Component
         gameOver.Refresh();
         run.RefreshNews();
         title.Refresh();
-        Trials.Poll();
+        Trials.RefreshSearch();
         if (game.State == RunState.Playing) rewards.ReadKeys();
         else rewards.Wait();
         Home.ReadKeys();

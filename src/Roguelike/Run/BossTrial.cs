@@ -11,12 +11,8 @@ public sealed partial class BossTrial : Component
     /// <summary>Seconds from the boss's death until the result is shown, in which he can be seen falling.</summary>
     private const float FallSeconds = 3;
 
-    /// <summary>The lost trial that its player wants to repeat. It outlasts the scene, since every run begins in a new one.</summary>
-    private static (int Boss, IReadOnlyDictionary<string, int> Picks, int Aul)? repeated;
-
     private RoguelikeGameController game = null!;
     private int boss, aul;
-    private IReadOnlyDictionary<string, int> picks = null!;
     private string buffs = "none";
     private string? previousWave;
     private UltimateBoss? previousForced;
@@ -27,9 +23,6 @@ public sealed partial class BossTrial : Component
     public static BossTrial? Current { get; private set; }
 
     public static bool Active => Current != null;
-
-    /// <summary>Whether a lost trial begins again in a moment. The title is only passed through then.</summary>
-    public static bool WillRepeat => repeated is not null;
 
     /// <summary>Whether the boss fell.</summary>
     public bool Won { get; private set; }
@@ -46,7 +39,7 @@ public sealed partial class BossTrial : Component
         var trial = Current = game.Add<BossTrial>();
         List<string> added = [];
         var plan = Plan(picks, added);
-        (trial.game, trial.boss, trial.picks, trial.aul) = (game, boss, picks, aul);
+        (trial.game, trial.boss, trial.aul) = (game, boss, aul);
         trial.buffs = Describe(plan.CountBy(static boon => boon.Id).ToDictionary());
         trial.StartAtMapEnd();
         MetaSave.Borrow(AulPreset(aul));
@@ -60,21 +53,6 @@ public sealed partial class BossTrial : Component
             + (added.Count > 0 ? $" auto-added [{string.Join(',', added)}]" : "")
             + (unavailable.Count > 0 ? $" unavailable [{string.Join(',', unavailable)}]" : "")
             + $"; aul {MetaSave.Current.Describe()}");
-    }
-
-    /// <summary>Called when a player wants to rise again. If the boss has beaten him, the next scene leads straight back to that fight.</summary>
-    public static void RepeatIfLost()
-    {
-        if (Current.OrNull() is { Won: false } lost) repeated = (lost.boss, lost.picks, lost.aul);
-    }
-
-    /// <summary>Begins the trial that is to be repeated, if there is one, as soon as everything in its scene has started.</summary>
-    public static IEnumerator<Wait> BeginRepeated(RoguelikeGameController game)
-    {
-        if (repeated is not var (boss, picks, aul)) yield break;
-        yield return Wait.Frame;
-        repeated = null;
-        Begin(game, boss, picks, aul);
     }
 
     protected override void OnDestroy()

@@ -17,17 +17,6 @@ public sealed partial class RoguelikeGameController
     private bool discovering;
     private Routine? suggestion;
 
-    /// <summary>Whether this machine hosts its match. Its session may have ended before the player goes on to the next one.</summary>
-    private bool hostsMatch;
-
-    /// <summary>
-    /// Whether the player who has just finished a match hosts or joins the next one, or null without such a match. It outlasts the scene.
-    /// </summary>
-    public static bool? HostsNextMatch { get; set; }
-
-    /// <summary>Whether the title leads on to the page where a player prepares for a match. It outlasts the scene.</summary>
-    public static bool PreparesForMatch { get; set; }
-
     /// <summary>The address that was typed last. It outlasts the scene, since a player who has lost his host wants to get back to him.</summary>
     private static string? typedAddress;
 
@@ -121,17 +110,12 @@ public sealed partial class RoguelikeGameController
     }
 
     /// <summary>Opens a match between heroes, and hosts it or searches for its host.</summary>
-    /// <param name="isNext">
-    /// Whether it follows on another match. Its host may still be reading the results of that one, and would turn his guests away.
-    /// </param>
-    public void StartPvp(bool host, bool isNext = false)
+    public void StartPvp(bool host)
     {
         if (State != RunState.Title || RoguelikeNetworkManager.IsNetworkActive) return;
         PvpMatch.SavePicks(HeroClasses.Selected);
         PvpMatch.Open(this);
-        hostsMatch = host;
-        var searches = discovering || isNext || string.IsNullOrWhiteSpace(JoinAddress);
-        if (host || !searches) StartCoop(host);
+        if (host || !string.IsNullOrWhiteSpace(JoinAddress)) StartCoop(host);
         else
         {
             var searched = discovering;

@@ -167,23 +167,6 @@ public sealed partial class RoguelikeGameController : Component
         Game.Load(Game.Scene.Name);
     }
 
-    /// <summary>
-    /// Leads on from the end of a run: back to the boss if he has won a trial, into the next match after a match, otherwise to the title.
-    /// </summary>
-    public void RiseAgain()
-    {
-        BossTrial.RepeatIfLost();
-        if (PvpMatch.Active) HostsNextMatch = hostsMatch;
-        Restart();
-    }
-
-    /// <summary>Leads from the end of a match to the page where its player can choose other boons before he hosts or joins the next one.</summary>
-    public void PrepareForMatch()
-    {
-        PreparesForMatch = true;
-        Restart();
-    }
-
     public void ReturnHome()
     {
         homeOnLoad = true;
@@ -254,7 +237,6 @@ public sealed partial class RoguelikeGameController : Component
         Add<BowAimArc>();
         SetState(RunState.Title);
         if (newsOnLoad.Length > 0) Run(ShowNewsOnLoad());
-        Run(BossTrial.BeginRepeated(this));
         if (!homeOnLoad) return;
         homeOnLoad = false;
         OpenHome();

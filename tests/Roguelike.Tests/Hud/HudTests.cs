@@ -565,9 +565,9 @@ public sealed class HudTests
         page.Run.StartPvp(host: true);
         page.Run.TriggerGameOver();
         page.Pass(1);
-        Assert.Equal("PRESS R FOR THE NEXT MATCH", page.Text("Restart"));
+        Assert.Equal("PRESS R FOR THE TITLE", page.Text("Restart"));
         page.Tap(GamepadMap.LB);
-        Assert.Equal("START — NEXT MATCH", page.Text("Restart"));
+        Assert.Equal("START — TO THE TITLE", page.Text("Restart"));
         RoguelikeNetworkManager.StopSession();
     }
 

@@ -72,30 +72,6 @@ public sealed class BossTrialTests
         RoguelikeNetworkManager.StopSession();
     }
 
-    /// <summary>The trials are hidden on the title, so a player whom a boss had beaten once had to find the way to him again.</summary>
-    [Fact]
-    public void A_player_who_rises_again_after_a_lost_trial_meets_the_same_boss()
-    {
-        using Valley valley = new();
-        BossTrial.Begin(Valley.Run, 2, BossTrial.Preset(0), aul: 2);
-        Valley.Pass(2);
-        var first = BossTrial.Current;
-        Assert.Contains(Find.First<RoguelikeHUD>()!.Owner.GetAllInChildren<Label>(), static label => label.Text == "WAVE 16");
-        Valley.Run.TriggerGameOver();
-        Valley.Run.RiseAgain();
-        Valley.Pass(1);
-        // A second press must not begin a run on the title, which is there for a moment.
-        Valley.Tap(Key.R);
-        Valley.Pass(2);
-        Assert.True(BossTrial.Active && BossTrial.Current != first);
-        Assert.Equal((RunState.Playing, "seska"), (Valley.Run.State, UltimateRoute.Forced?.Id));
-        Assert.Equal(BossTrial.AulPreset(2).Describe(), MetaSave.Current.Describe());
-        Valley.Run.TriggerGameOver();
-        Valley.Run.ReturnHome();
-        Valley.Pass(4);
-        Assert.Equal((RunState.Home, false), (Valley.Run.State, BossTrial.Active));
-    }
-
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, true)]
@@ -133,13 +109,7 @@ public sealed class BossTrialTests
             Find.First<RoguelikeHUD>()!.Owner.GetAllInChildren<Label>(),
             label => label.Text == (wins ? "PRESS R FOR THE TITLE" : "PRESS R TO RISE AGAIN"));
         Assert.Same(own, MetaSave.Current);
-        if (wins)
-        {
-            // The page stands after a second, and its button works.
-            Valley.Pass(66);
-            Valley.Tap(Key.R);
-        }
-        else game.Restart();
+        game.Restart();
         Game.Step();
         Game.Step();
         Assert.False(BossTrial.Active);

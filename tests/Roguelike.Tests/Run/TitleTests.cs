@@ -189,19 +189,6 @@ public sealed class TitleTests
         Assert.Contains(trials.Root.Owner.GetAllInChildren<Label>(), label => label.Text.Contains(told, StringComparison.Ordinal));
     }
 
-    /// <summary>A boon for matches was still described, with its "No slot left", above the boons for a trial of another class.</summary>
-    [Fact]
-    public void The_trial_page_opens_without_the_boon_that_was_last_read_for_a_match()
-    {
-        using Valley valley = new();
-        var trials = Find.First<RoguelikeHUD>()!.Trials;
-        trials.OpenPvp();
-        trials.Inspect("whirlwind");
-        trials.OpenTrials(false);
-        trials.OpenTrials(true);
-        Assert.Contains(trials.Root.Owner.GetAllInChildren<Label>(), static label => label.Text == "Choose an upgrade to see what it gives.");
-    }
-
     /// <summary>With only a keyboard or only a gamepad, a player must get into each menu, to each of its controls, and out again.</summary>
     [Theory]
     [InlineData(false)]

@@ -9,6 +9,18 @@ internal sealed class PartyLoadout(RunDriver driver)
 
     private static readonly string[] TooMany = ["duj_oath", "mekhk_khel"];
 
+    private static readonly Dictionary<HeroClass, string> Usual = new()
+    {
+        [HeroClass.Swordsman] = "whirlwind:1+bashlam_crown:1+solsa_oath:1+second_wind:1+falcon:1+blood_debt:1+yakh:1+draw_cut:1"
+            + "+blooded_steel:1+kinzhal_edge:3+whetstone:2+quick_hands:1",
+        [HeroClass.Bowman] = "kinzhal_throw:1+turpal_heart:1+solsa_oath:1+eagle_eye:1+falcon:1+second_wind:1+broadhead:1+fire_arrows:1"
+            + "+blood_debt:1+steady_draw:2+kinzhal_edge:3+whetstone:1",
+        [HeroClass.Axeman] = "mountain_falls:1+solsa_oath:1+splitting_maul:1+falcon:1+mountain_leap:1+unbowed:1+blood_debt:1+yakh:1"
+            + "+blooded_steel:1+felling_stroke:3+brass_boss:1+kinzhal_edge:2",
+        [HeroClass.Abrek] = "turpal_heart:1+solsa_oath:1+second_wind:1+falcon:1+mountain_leap:1+throat_cut:2+long_smoke:1+blood_debt:1"
+            + "+belt_of_blades:3+soft_ichigi:1+kinzhal_edge:2",
+    };
+
     private readonly RoguelikeHUD? hud = Platform.Current.HasGraphics ? Find.First<RoguelikeHUD>() : null;
 
     private static HeroClass Class => HeroClasses.Selected;
@@ -22,7 +34,7 @@ internal sealed class PartyLoadout(RunDriver driver)
     {
         if (hud != null) hud.Trials.OpenPvp();
         yield return Wait.Frame;
-        Pick(BossTrial.Parse(Switches.PvpLoadout.IsSet ? Switches.PvpLoadout.Text : PvpMatch.UsualPicks(Class)));
+        Pick(BossTrial.Parse(Switches.PvpLoadout.IsSet ? Switches.PvpLoadout.Text : Usual[Class]));
         var plan = PvpMatch.Plan(PvpMatch.Picks, Class, null);
         var isValid = (hud == null || TrialPanel.IsOpen) && PvpRules.WithinBudget(PvpMatch.Rarities(plan));
         driver.LogEvent(

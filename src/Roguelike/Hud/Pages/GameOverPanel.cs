@@ -22,14 +22,8 @@ internal sealed class GameOverPanel
     /// <summary>Size of the gem before the list of boons, and the left edge of that list.</summary>
     private const float GemSize = 20, BoonsLeft = Side + GemSize + 12;
 
-    /// <summary>Upper edge of the buttons below the slab, side by side on a wide screen.</summary>
-    private const float ChoicesTop = SlabY - Height / 2 - 34;
-
-    /// <summary>Distance between the middles of two such buttons, and of three.</summary>
-    private const float TwoApart = 500, ThreeApart = 474;
-
-    /// <summary>Gap between them.</summary>
-    private const float ChoicesGap = 40;
+    /// <summary>Upper edge of the two buttons below the slab, side by side on a wide screen, and distance between their middles.</summary>
+    private const float ChoicesTop = SlabY - Height / 2 - 34, ChoicesApart = 500;
 
     /// <summary>Height of the buttons. A thumb needs large ones, since a tap beside them begins the next run.</summary>
     private const float ChoiceHeight = 68, ChoiceHeightOnTouch = 112;
@@ -40,7 +34,7 @@ internal sealed class GameOverPanel
     /// <summary>Scale of the slab on an upright screen, which it nearly fills, so that its letters can be read on a phone.</summary>
     private const float ScaleUpright = 1.35f;
 
-    /// <summary>On an upright screen the buttons stand one below the other: height of the first one's middle, and distance to the next.</summary>
+    /// <summary>On an upright screen the buttons stand one below the other: height of the first one's middle, and distance to the second.</summary>
     private const float ChoicesYUpright = SlabY - ScaleUpright * Height / 2 - 70, ChoicesApartUpright = 132;
 
     private const float VillageYUpright = ChoicesYUpright - ChoicesApartUpright - 88;
@@ -64,8 +58,6 @@ internal sealed class GameOverPanel
     private readonly Image blood, gem;
     private readonly Box slab;
     private readonly Box[] choices;
-    // Leads to the player's boons for the next match.
-    private readonly Box loadout;
 
     /// <summary>Parts that are only shown after a run, not after a match.</summary>
     private readonly List<SceneObject> runOnly = [];
@@ -103,19 +95,15 @@ internal sealed class GameOverPanel
         village = Root.Label("Village", "", TextRole.Small, 24, Centre, default, 460, UiFactory.Chalk).BestFit(18);
         runOnly.AddRange([slayer.Owner, gem.Owner, boons.Owner, village.Owner]);
 
-        restartLabel = Choice("RestartPlate", "Restart", PlateKind.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.RiseAgain);
+        restartLabel = Choice("RestartPlate", "Restart", PlateKind.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.Restart);
         Root.Add<PulseText>().Bind(restartLabel);
-        var prepare = Choice("LoadoutPlate", "Loadout", PlateKind.Card, touch ? "PVP LOADOUT" : "P — PVP LOADOUT", game.PrepareForMatch);
         var goHome = Choice("HomePlate", "Home", PlateKind.Card, touch ? "RETURN HOME" : "TAB — RETURN HOME", game.ReturnHome);
         if (!touch)
         {
             device.SetText(restartLabel, "PRESS R TO RISE AGAIN", "START — RISE AGAIN");
-            device.SetText(prepare, "P — PVP LOADOUT", "PVP LOADOUT");
             device.SetText(goHome, "TAB — RETURN HOME", "RETURN HOME");
         }
-        loadout = prepare.Box.Parent!;
-        loadout.Owner.SetActive(false);
-        choices = [restartLabel.Box.Parent!, loadout, goHome.Box.Parent!];
+        choices = [restartLabel.Box.Parent!, goHome.Box.Parent!];
         dusk = EntranceAnimation.On(Root, 0, seconds: .8f);
         AddLateEntrance(slab, rise: 30);
         AddLateEntrance(village.Box);
@@ -127,9 +115,7 @@ internal sealed class GameOverPanel
             var choice = Root.Plate(name, surface, 1.6f);
             choice.Tappable(onTap);
             AddLateEntrance(choice.Box);
-            var words = choice.Box.Label(labelName, label, TextRole.Caption, 26, StoneBronzeUiTheme.TextOn(surface)).OneLine(18);
-            words.Box.Fill(new(20, 0), new(20, 0));
-            return words;
+            return choice.Box.Label(labelName, label, TextRole.Caption, 26, Centre, default, 420, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
         }
     }
 
@@ -168,17 +154,15 @@ internal sealed class GameOverPanel
         var page = Root.Size / UprightLayout.MinPage;
         var zoom = upright ? MathF.Max(MathF.Min(page.X, page.Y), 1) : 1;
         slab.Scale = new(upright ? zoom * ScaleUpright : 1);
-        var shown = Array.FindAll(choices, static choice => choice.Owner.ActiveSelf);
-        var apart = shown.Length > 2 ? ThreeApart : TwoApart;
-        for (var i = 0; i < shown.Length; i++)
+        for (var i = 0; i < choices.Length; i++)
         {
             var place = upright ? FromSlab(ChoicesYUpright - ChoicesApartUpright * i)
-                : new(apart * (i - (shown.Length - 1) / 2f), ChoicesTop - height / 2);
-            shown[i].Place(Centre, Centre, place, upright ? new(ScaleUpright * Width, ChoiceHeightOnTouch) : new(apart - ChoicesGap, height));
-            shown[i].Scale = new(zoom);
+                : new(ChoicesApart * i - ChoicesApart / 2, ChoicesTop - height / 2);
+            choices[i].Place(Centre, Centre, place, upright ? new(ScaleUpright * Width, ChoiceHeightOnTouch) : new(460, height));
+            choices[i].Scale = new(zoom);
         }
         village.Box.Scale = new(zoom);
-        village.Box.Position = upright ? FromSlab(VillageYUpright) : new(TwoApart / 2, ChoicesTop - height - VillageBelow);
+        village.Box.Position = upright ? FromSlab(VillageYUpright) : new(ChoicesApart / 2, ChoicesTop - height - VillageBelow);
         // A wide screen has little room for four rows above the results of a run. In a match the table stands on the page itself.
         if (table != null) table.Box.Scale = new(upright || PvpMatch.Active ? zoom : .83f);
 
@@ -272,10 +256,8 @@ internal sealed class GameOverPanel
         var (winner, won) = (match.WinnerSeat, match.WinnerSeat == ownSeat);
         SetHeading(winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS", winner < 0 || won);
         foreach (var part in runOnly) part.SetActive(false);
-        loadout.Owner.SetActive(true);
-        Layout();
         if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.ExtraSize);
-        NameWayOn("TAP FOR THE NEXT MATCH", "PRESS R FOR THE NEXT MATCH", "START — NEXT MATCH");
+        NameWayOn("TAP FOR THE TITLE", "PRESS R FOR THE TITLE", "START — TO THE TITLE");
         Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(ownSeat)}");
     }
 }

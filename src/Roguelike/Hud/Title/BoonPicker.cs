@@ -28,13 +28,7 @@ internal sealed class BoonPicker
     private readonly Label budget, note, detail;
     private (HeroClass Class, bool ForMatch, List<BoonDefinition>[] Groups)? groups;
     private string? inspected;
-    // Boon of the last tap, if the match's budget had no room for it.
-    private string? refused;
     private string shownStatus = "";
-    // Buttons that the mouse and the focus were on when the player last moved them.
-    private Button? hovered, focused;
-    // Whether the player's choice has ended the search for his host's next match.
-    private bool mustJoin;
     private int tab;
 
     public BoonPicker(Box content, RoguelikeGameController game, UprightLayout upright)
@@ -58,33 +52,24 @@ internal sealed class BoonPicker
         upright.Add(plate.Box, new(0, uprightDetailY), new(1040, DetailHeight));
     }
 
-    public bool ForMatch { get; private set; }
-
-    /// <summary>Whether a match has led its guest here, and its host's next one is sought until the guest picks another boon.</summary>
-    public bool SeeksNextMatch { get; set; }
+    public bool ForMatch { get; set; }
 
     public Button FirstTab => tabs[0];
 
     private Dictionary<string, int> Picks => ForMatch ? PvpMatch.Picks : BossTrial.SelectedPicks;
 
-    /// <summary>Lists the boons for a match or a trial. None is described, since the hero may be of another class than before.</summary>
-    public void Open(bool forMatch)
+    public void OpenForMatch()
     {
-        (ForMatch, inspected, refused, mustJoin) = (forMatch, null, null, false);
-        if (!forMatch) return;
+        ForMatch = true;
         tab = 0;
+        inspected = null;
         PvpMatch.LoadPicks(HeroClasses.Selected);
         Log.Info($"[PvP] loadout picker opened: {HeroClasses.Selected} {BossTrial.Describe(PvpMatch.Picks)}");
     }
 
-    /// <summary>Called in every frame. Shows how the search for a rival is going, and tells of the boon to which the player points.</summary>
-    public void Poll()
+    public void RefreshSearch()
     {
         if (ForMatch && game.CoopStatus != shownStatus) Refresh();
-        var (mouse, focus) = (TouchControls.Enabled ? null : Button.Hovered, Focus.Selected);
-        var pointed = mouse != hovered ? mouse : focus != focused ? focus : null;
-        (hovered, focused) = (mouse, focus);
-        if (pointed != null) TellOf(pointed);
     }
 
     /// <summary>Opens the page that lists a boon, and tells what it gives.</summary>
@@ -101,14 +86,12 @@ internal sealed class BoonPicker
         LocalizedText.Set(tabs[^1].Owner.GetInChildren<Label>()!, ForMatch ? "OTHER" : TabNames[^1]);
         tabs.Mark(tab);
         var group = GroupBoons()[tab];
-        List<string> added = [];
-        Plan(Picks, added);
         for (var i = 0; i < Cells; i++)
         {
             var (plate, name, rarity) = cells[i];
             plate.Owner.SetActive(i < group.Count);
             if (i >= group.Count) continue;
-            var count = added.Contains(group[i].Id) ? 1 : Picks.GetValueOrDefault(group[i].Id);
+            var count = Picks.GetValueOrDefault(group[i].Id);
             StoneBronzeUiTheme.ApplyButton(plate, count > 0 ? PlateKind.Primary : PlateKind.Card);
             LocalizedText.Set(name, Counted(group[i], count));
             rarity.Colour = Colour.Mix(RarityInfo.Of(group[i].Rarity).Accent, UiFactory.Chalk, count > 0 ? .35f : 0);
@@ -140,15 +123,6 @@ internal sealed class BoonPicker
         return (cell.Tappable(() => Take(index)), name, rarity);
     }
 
-    /// <summary>Tells what a boon gives. Does nothing for the page's other buttons.</summary>
-    private void TellOf(Button pointed)
-    {
-        var cell = Array.FindIndex(cells, cell => cell.Plate == pointed);
-        if (cell < 0 || GroupBoons()[tab].ElementAtOrDefault(cell) is not { } boon) return;
-        inspected = boon.Id;
-        ShowDetail();
-    }
-
     private void ShowPage(int page)
     {
         tab = page;
@@ -157,35 +131,18 @@ internal sealed class BoonPicker
 
     /// <summary>
     /// Picks a boon once more. After the most that can be picked, or when a match's budget has no room for another, it isn't picked at all.
-    /// On a touch screen, where a player can't point at a picked boon to read of it, the first tap only tells what it gives.
     /// </summary>
     private void Take(int cell)
     {
         if (GroupBoons()[tab].ElementAtOrDefault(cell) is not { } boon) return;
-        if (TouchControls.Enabled && inspected != boon.Id && Picks.GetValueOrDefault(boon.Id) > 0)
-        {
-            (inspected, refused) = (boon.Id, null);
-            Refresh();
-            return;
-        }
-        // The host would pull him away from his choice, so from now on he joins when he is ready.
-        if (SeeksNextMatch) game.LeavePvp();
-        mustJoin |= SeeksNextMatch;
-        SeeksNextMatch = false;
         var next = (Picks.GetValueOrDefault(boon.Id) + 1) % (BossTrial.MaxPick(boon) + 1);
-        var fits = !ForMatch || next == 0 || FitsBudget(boon.Id, next);
-        Picks[boon.Id] = fits ? next : 0;
-        // They would bring it back.
-        if (Picks[boon.Id] == 0)
-            foreach (var dependent in BossTrial.BoonsRequiring(boon.Id)) Picks.Remove(dependent.Id);
-        refused = !fits && next == 1 ? boon.Id : null;
+        Picks[boon.Id] = ForMatch && next > 0 && !FitsBudget(boon.Id, next) ? 0 : next;
         inspected = boon.Id;
         Refresh();
     }
 
-    private bool FitsBudget(string boon, int count) => PvpRules.WithinBudget(RaritiesWith(boon, count));
-
-    private int[] RaritiesWith(string boon, int count) => PvpMatch.Rarities(Plan(new Dictionary<string, int>(Picks) { [boon] = count }, []));
+    private bool FitsBudget(string boon, int count) =>
+        PvpRules.WithinBudget(PvpMatch.Rarities(Plan(new Dictionary<string, int>(Picks) { [boon] = count }, [])));
 
     private List<BoonDefinition> Plan(IReadOnlyDictionary<string, int> picks, List<string> added) =>
         ForMatch ? PvpMatch.Plan(picks, HeroClasses.Selected, added) : BossTrial.Plan(picks, added);
@@ -216,15 +173,6 @@ internal sealed class BoonPicker
         return pages;
     }
 
-    /// <summary>Returns the boon that would be added if this one were picked, or null if it needs none that isn't picked already.</summary>
-    private BoonDefinition? NeededFor(BoonDefinition boon)
-    {
-        List<string> before = [], added = [];
-        Plan(Picks, before);
-        Plan(new Dictionary<string, int>(Picks) { [boon.Id] = 1 }, added);
-        return added.Except(before).FirstOrDefault() is { } id ? BoonCatalog.ById(id) : null;
-    }
-
     private void ShowNote()
     {
         List<string> added = [];
@@ -243,22 +191,18 @@ internal sealed class BoonPicker
             lines.Add(UiLocalization.Text("Every pick and stack takes a slot of its rarity"));
             shownStatus = game.CoopStatus;
             if (shownStatus.Length > 0) lines.Add(UiLocalization.Text(shownStatus));
-            else if (mustJoin) lines.Add(UiLocalization.Text("Join when you are ready"));
         }
         LocalizedText.SetLiteral(note, string.Join(MenuParts.Separator, lines));
     }
 
-    /// <summary>Shows how many boons of each rarity are chosen, in red where the refused boon finds no room.</summary>
     private void ShowBudget(IReadOnlyList<BoonDefinition> plan)
     {
         var spent = PvpRules.Spent(PvpMatch.Rarities(plan));
-        var wanted = refused is null ? spent : PvpRules.Spent(RaritiesWith(refused, 1));
         var parts = Enum.GetValues<BoonRarity>().Reverse().Select(rarity =>
         {
             var info = RarityInfo.Of(rarity);
             var (used, places) = (spent[(int)rarity], PvpRules.Budget[(int)rarity]);
-            var colour = wanted[(int)rarity] > places ? UiFactory.Blood : info.Accent;
-            return $"<color=#{Colour.Mix(colour, UiFactory.Chalk, .45f).Hex()}>{UiLocalization.Text(info.Label)}  {used}/{places}</color>";
+            return $"<color=#{Colour.Mix(info.Accent, UiFactory.Chalk, .45f).Hex()}>{UiLocalization.Text(info.Label)}  {used}/{places}</color>";
         });
         LocalizedText.SetLiteral(budget, string.Join(content.IsUpright() ? "\n" : "     ", parts));
     }
@@ -275,12 +219,6 @@ internal sealed class BoonPicker
         var text = $"<color=#{rarity.Accent.Hex()}><b>{name}</b>  <size=80%>{UiLocalization.Text(rarity.Label)}</size></color>\n"
             + UiLocalization.Text(boon.EffectOf(Math.Max(1, picks)));
         if (!string.IsNullOrEmpty(boon.Cost)) text += $"\n<color=#{UiFactory.Blood.Hex()}>{UiLocalization.Text(boon.Cost)}</color>";
-        if (refused == boon.Id)
-        {
-            var reason = UiLocalization.Text("No slot left");
-            if (NeededFor(boon) is { } needed) reason = UiLocalization.Text("Needs: " + NameOf(needed)) + MenuParts.Separator + reason;
-            text += $"\n<color=#{UiFactory.Blood.Hex()}>{reason}</color>";
-        }
         if (BossTrial.MaxPick(boon) > 1)
         {
             var more = boon.StackEffect.Length == 0

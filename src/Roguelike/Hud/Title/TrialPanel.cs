@@ -120,29 +120,19 @@ internal sealed class TrialPanel
             PvpMatch.SavePicks(HeroClasses.Selected);
             game.LeavePvp();
         }
-        picker.Open(forMatch: false);
+        picker.ForMatch = false;
         IsOpen = open && game.State == RunState.Title;
         onSwitched();
     }
 
     public void OpenPvp()
     {
-        RoguelikeGameController.PreparesForMatch = false;
         if (game.State != RunState.Title || IsOpen) return;
         // A search for a party finds no rival, but would interrupt the player's choice.
         game.LeavePvp();
-        picker.Open(forMatch: true);
+        picker.OpenForMatch();
         IsOpen = true;
         onSwitched();
-    }
-
-    /// <summary>Leads into the next match with the same boons. Guests see here how their search for its host is going.</summary>
-    public void OpenNextMatch(bool host)
-    {
-        RoguelikeGameController.HostsNextMatch = null;
-        OpenPvp();
-        StartPvp(host, isNext: true);
-        picker.SeeksNextMatch = !host;
     }
 
     public void StartTrial()
@@ -171,17 +161,16 @@ internal sealed class TrialPanel
         Refresh();
     }
 
-    /// <summary>Called in every frame.</summary>
-    public void Poll()
+    /// <summary>Called every frame. Shows how the search for a rival is going, which continues while the player chooses.</summary>
+    public void RefreshSearch()
     {
-        if (IsOpen) picker.Poll();
+        if (IsOpen) picker.RefreshSearch();
     }
 
-    private void StartPvp(bool host, bool isNext = false)
+    private void StartPvp(bool host)
     {
-        picker.SeeksNextMatch = false;
         Log.Info($"[PvP] {(host ? "host" : "join")} with {HeroClasses.Selected} {BossTrial.Describe(PvpMatch.Picks)}");
-        game.StartPvp(host, isNext);
+        game.StartPvp(host);
     }
 
     private SceneObject AddRowName(string name, float y, float yUpright)
