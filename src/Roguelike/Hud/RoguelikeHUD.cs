@@ -107,7 +107,7 @@ public sealed class RoguelikeHUD : Component
         Home.ReadKeys();
         if (RoguelikeAccountDialog.AnyOpen) focus.Move(account!.Get<Box>()!);
         if (RoguelikeAccountDialog.BlocksGameInput) return;
-        Boons.Refresh(run.FallenNews);
+        Boons.Refresh();
         MoveFocus();
         device.Refresh(run.IsTouchHidden);
         run.Refresh();

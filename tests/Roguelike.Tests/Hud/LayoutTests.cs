@@ -321,11 +321,6 @@ public sealed class LayoutTests
             List<string> flaws = [.. Meetings(((string[])["FallenPlaque", "CoopStats", "Watching"]).Select(name =>
                 (name, page.Hud.CanvasRect.Transform.Descendant(name)!.Owner.Get<Box>()!)))];
             flaws.AddRange(page.Flaws());
-            // The page of upgrades covers that, so it has to say it as well.
-            page.Hud.Boons.Open(map: false);
-            page.Pass(2);
-            Assert.Equal("You have fallen — your kin fight on", page.Text("FallenNews"));
-            flaws.AddRange(page.Flaws());
             RoguelikeNetworkManager.StopSession();
             Assert.True(flaws.Count == 0, string.Join("\n", flaws));
         }

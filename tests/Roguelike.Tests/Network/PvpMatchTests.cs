@@ -206,23 +206,6 @@ public sealed class PvpMatchTests : IDisposable
         }
     }
 
-    /// <summary>The list covers the message that says when he rises.</summary>
-    [Fact]
-    public void A_fallen_player_who_reads_his_boons_knows_when_he_rises()
-    {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(2.2f);
-        SlayFirst();
-        var hud = Find.First<RoguelikeHUD>()!;
-        hud.Boons.Open(map: false);
-        Pass(PvpRules.RespawnSeconds - 1.5f);
-        var countdown = hud.Transform.Descendant("FallenNews")!.Owner.Get<Label>()!;
-        Assert.Equal("You rise in 2...", countdown.Text);
-        Pass(2);
-        Assert.Equal("", countdown.Text);
-        hud.Boons.Close();
-    }
-
     /// <summary>A pause once began the countdown anew, though the hero rose no later.</summary>
     [Fact]
     public void A_fallen_player_reads_the_same_countdown_after_a_pause()

@@ -41,9 +41,6 @@ internal sealed class FallenView
 
     public bool Showing => plaque.Owner.ActiveSelf;
 
-    /// <summary>Tells that the hero has fallen or, in a match, when he rises; empty while he stands.</summary>
-    public string News { get; private set; } = "";
-
     /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
@@ -55,14 +52,11 @@ internal sealed class FallenView
         if (isDead && !wasDead) fellAt = Clock.Now;
         wasDead = isDead;
         if (fallen != Showing) plaque.Owner.SetActive(fallen);
-        News = !fallen ? ""
-            : PvpMatch.Active ? $"You rise in {Math.Max(1, Math.Ceiling(fellAt + PvpRules.RespawnSeconds - Clock.Now))}..."
-            : "You have fallen — your kin fight on";
         if (!fallen) return;
         FitWidth();
-        if (PvpMatch.Active) Tell("You have fallen", News);
+        if (PvpMatch.Active) Tell("You have fallen", $"You rise in {Math.Max(1, Math.Ceiling(fellAt + PvpRules.RespawnSeconds - Clock.Now))}...");
         else
-            Tell(News, hero!.KinReviveProgress > 0
+            Tell("You have fallen — your kin fight on", hero!.KinReviveProgress > 0
                 ? $"Your kin are raising you... {MathF.Round(hero.KinReviveProgress * 100)}%"
                 : "You rise again when the wave is cleared, or when your kin stand by you");
     }

@@ -97,9 +97,6 @@ internal sealed class RunViews
 
     public DeedToast Deeds { get; }
 
-    /// <summary>Tells that the hero has fallen or, in a match, when he rises; empty while he stands.</summary>
-    public string FallenNews => fallen.News;
-
     public int AbilitySlotCount => abilities.SlotCount;
 
     /// <summary>Whether a gamepad has taken over from the controls on the touch screen.</summary>

@@ -23,10 +23,10 @@ internal sealed class BoonsView
     private readonly RoguelikeGameController game;
     private readonly InputHints device;
     private readonly RewardPanel rewards;
-    private readonly Box view, slab, rule, rail;
+    private readonly Box view, slab, rail;
     private readonly RouteMapView route;
     private readonly ScrollView scroll;
-    private readonly Label list, mapTitle, boonsTitle, fallen;
+    private readonly Label list, mapTitle, boonsTitle;
     private bool showsMap = true;
     private int playingSince = -1;
     private (bool Locked, bool Visible) cursorBefore;
@@ -46,8 +46,7 @@ internal sealed class BoonsView
         padCaps.Key("LB", Top, -395, -86, 40);
         padCaps.Key("RB", Top, 192, -86, 40);
         device.ShowWithPad(padCaps);
-        rule = slab.Rule("Divider", Top, new(0, -136), 640);
-        fallen = slab.Label("FallenNews", "", TextRole.Emphasis, 26, Top, rule.Position, 800, UiFactory.Blood).BestFit(18);
+        slab.Rule("Divider", Top, new(0, -136), 640);
         route = RouteMapView.Create(skin, slab, bottom: 64, top: 166, shiftX: 0);
         route.AddLegend();
         var close = slab.Plate("Close", PlateKind.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
@@ -130,13 +129,8 @@ internal sealed class BoonsView
     }
 
     /// <summary>Called in every frame.</summary>
-    /// <param name="fallenNews">
-    /// Tells a player that his hero has fallen, since the page covers that message; empty while he stands. It replaces the rule.
-    /// </param>
-    public void Refresh(string fallenNews)
+    public void Refresh()
     {
-        LocalizedText.Set(fallen, fallenNews);
-        rule.Owner.SetActive(fallenNews.Length == 0);
         bool back = Input.Down(GamepadMap.Back), mapKey = Input.Down(Key.M), boonsKey = Input.Down(Key.B);
         if (!view.Owner.ActiveSelf)
         {
