@@ -158,29 +158,6 @@ public sealed class HudTests
         Assert.Equal($"{boon.Name} x2, Sword-post drill", page.Hud.PanelFor(RunState.GameOver).Transform.Descendant("Boons")!.Owner.Get<Label>()!.Text);
     }
 
-    /// <summary>Players who clicked the cards in vain thought that the game had hung.</summary>
-    [Fact]
-    public void A_click_takes_a_card_but_not_while_the_player_may_still_be_striking()
-    {
-        using Page page = new();
-        page.Run.StartRun();
-        var picked = -1;
-        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], index => picked = index);
-        page.Pass(1);
-        var (low, high) = page.Hud.CanvasRect.Transform.Descendant("Option3")!.Owner.Get<Box>()!.OnScreen();
-        Input.MoveMouse((low + high) / 2, default);
-        page.Tap(Key.MouseLeft);
-        Assert.Equal((-1, true), (picked, Cursor.Locked));
-        page.Pass(40);
-        page.Tap(Key.MouseLeft);
-        Assert.Equal((2, true, false), (picked, Cursor.Visible, Cursor.Locked));
-        RewardChest.ResolveNetworkChoices();
-        Assert.Equal((false, true), (Cursor.Visible, Cursor.Locked));
-        // Later tests click beside all controls.
-        Input.MoveMouse(default, default);
-        page.Pass(1);
-    }
-
     /// <summary>Players thought that an abandoned run brings nothing home.</summary>
     [Fact]
     public void Before_the_player_abandons_a_run_he_reads_what_it_brings_home()
@@ -193,25 +170,6 @@ public sealed class HudTests
         page.Pass(40);
         page.Press("Abandon");
         Assert.Equal((RunState.Paused, "Stone carried home: +3"), (page.Run.State, page.Text("Note")));
-    }
-
-    /// <summary>The button that strikes also takes the first card, and players who were still striking never read it.</summary>
-    [Fact]
-    public void A_pad_takes_no_card_until_its_player_has_stopped_striking()
-    {
-        using Page page = new();
-        page.Run.StartRun();
-        var picked = -1;
-        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], index => picked = index);
-        for (var blows = 0; blows < 5; blows++)
-        {
-            page.Pass(15);
-            page.Tap(GamepadMap.X);
-        }
-        Assert.Equal(-1, picked);
-        page.Pass(40);
-        page.Tap(GamepadMap.X);
-        Assert.Equal(0, picked);
     }
 
     /// <summary>In a party the world goes on behind the map. The cards once lay hidden there until one was chosen at random.</summary>
@@ -319,27 +277,6 @@ public sealed class HudTests
             page.Pass(1);
             Assert.InRange(fade.Alpha, 0, .2f);
         }
-    }
-
-    /// <summary>The cards covered the call, so a random one was taken for a player who didn't know that his friends were waiting.</summary>
-    [Theory]
-    [InlineData(UiLanguage.English)]
-    [InlineData(UiLanguage.Russian)]
-    [InlineData(UiLanguage.Chechen)]
-    public void A_player_who_reads_his_cards_learns_that_his_kin_wait(UiLanguage language)
-    {
-        using Page page = new(language: language);
-        page.Run.StartRun();
-        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], static _ => { });
-        page.Pass(60);
-        NewsFeed.Tell("Your kin wait for you", 3);
-        page.Pass(2);
-        Assert.Equal(UiLocalization.Text("Your kin wait for you"), Title());
-        Assert.Empty(page.Flaws());
-        page.Pass(3 * 60);
-        Assert.Equal(UiLocalization.Text("The chest offers an upgrade — choose one"), Title());
-
-        string Title() => page.Hud.CanvasRect.Transform.Descendant("RewardPanel")!.Descendant("Header")!.Descendant("Text")!.Owner.Get<Label>()!.Text;
     }
 
     /// <summary>

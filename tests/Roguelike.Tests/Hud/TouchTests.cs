@@ -273,11 +273,7 @@ public sealed class TouchTests : IDisposable
         RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], index => picked = index);
         page.Pass(10);
         var (low, high) = Place("Option3");
-        for (var taps = 0; taps < 4; taps++)
-        {
-            Touch();
-            page.Pass(15);
-        }
+        Touch();
         Assert.Equal(-1, picked);
         page.Pass(20);
         Touch();

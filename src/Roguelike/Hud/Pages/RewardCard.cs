@@ -65,6 +65,8 @@ internal sealed class RewardCard
     /// <summary>Size of the title, and the share of it to which the title shrinks if it then fits on one line.</summary>
     private const float TitleSize = 30, SmallestTitle = .79f;
 
+    private const float PulseSeconds = .35f;
+
     private readonly Image glow, ribbon, picture;
     private readonly UlmarUiSkin skin;
     private readonly Box divider;
@@ -75,9 +77,8 @@ internal sealed class RewardCard
     private bool isFlat;
 
     /// <param name="glows">Layer behind all cards, for the glow of this one.</param>
-    /// <param name="choose">Called when the card is clicked or tapped.</param>
-    /// <param name="hasKeys">Whether the card shows the key or the button that takes it.</param>
-    public RewardCard(Box place, Box glows, UlmarUiSkin skin, int slot, Action choose, bool hasKeys)
+    /// <param name="choose">Called when the card is tapped. Null where keys and buttons choose.</param>
+    public RewardCard(Box place, Box glows, UlmarUiSkin skin, int slot, Action? choose)
     {
         this.skin = skin;
         glow = glows.Sprite("FxGlow", skin.GlowSoft, Centre, default, default);
@@ -95,12 +96,12 @@ internal sealed class RewardCard
         divider = Texts.Rule("Divider", Top, default, 220);
         description = Text("Description", TextRole.Body, DescriptionSize, UiFactory.Ink);
         cost = Text("Cost", TextRole.Body, 21, UiFactory.Blood);
-        plate.Tappable(choose);
-        if (hasKeys)
+        if (choose is null)
         {
             button = Root.KeyCap("A", Bottom, -KeySize / 2, KeyAt, KeySize, onPad: true);
             key = Root.KeyCap($"{slot + 1}", Bottom, -KeySize / 2, KeyAt, KeySize).Cap;
         }
+        else plate.Tappable(choose);
 
         Label Text(string name, TextRole role, float size, Colour colour)
         {
@@ -183,6 +184,12 @@ internal sealed class RewardCard
         key.Owner.SetActive(!onPad);
         button.Letter.Text = padButton;
         button.Cap.Owner.SetActive(onPad && padButton.Length > 0);
+    }
+
+    /// <param name="since">Seconds since the player clicked instead of pressing the key.</param>
+    public void PulseKey(float since)
+    {
+        if (key != null) key.Box.Scale = new(1 + .35f * MathF.Sin(MathF.PI * Math.Clamp(since / PulseSeconds, 0, 1)));
     }
 
     /// <summary>

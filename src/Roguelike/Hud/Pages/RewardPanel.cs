@@ -6,14 +6,8 @@ namespace Roguelike.Hud;
 /// <summary>Shows what a hoard offers on up to three cards, of which the player takes one.</summary>
 internal sealed class RewardPanel
 {
-    /// <summary>
-    /// Seconds in which the mouse, fingers and the buttons of a pad must rest after the offer before they take a card. Until then they are
-    /// still fighting.
-    /// </summary>
-    private const float RestSeconds = .5f;
-
-    /// <summary>Seconds after the offer from which every press takes a card, also that of a player who presses on and on.</summary>
-    private const float PatienceSeconds = 1.5f;
+    /// <summary>Seconds after the offer in which fingers and the buttons of a pad don't take a card yet, since they may still be fighting.</summary>
+    private const float DelaySeconds = .4f;
 
     /// <summary>Distance between the middles of two cards side by side.</summary>
     private const float CardSpacing = 440;
@@ -35,22 +29,19 @@ internal sealed class RewardPanel
     /// <summary>Distance between the middles of two cards on an upright screen, before they are enlarged.</summary>
     private const float UprightCardSpacing = 340;
 
-    private const string Offering = "The chest offers an upgrade — choose one";
-
     private readonly RewardCard[] cards = new RewardCard[3];
     private readonly Box[] places = new Box[3];
     private readonly Box panel, header;
-    private readonly Label title;
     private readonly InputHints device;
     private readonly MenuFocus focus;
     private Action<int>? choose;
     private int chosen;
-    private double offeredAt, restsSince, newsUntil;
+    private double offeredAt;
+
+    /// <summary>Real time of the last click. It begins so long ago that no key swells when the first cards appear.</summary>
+    private double clickedAt = -99;
+
     private bool marksChosen;
-
-    /// <summary>Whether the mouse has been taken from the camera to point at the cards.</summary>
-    private bool freesMouse;
-
     private MenuAxisStep step;
 
     public RewardPanel(Box canvas, UlmarUiSkin skin, InputHints device, MenuFocus focus)
@@ -62,7 +53,7 @@ internal sealed class RewardPanel
         var plate = panel.Plate("Header", PlateKind.Panel, Centre, Centre, default, new(1000, 112), 1.25f);
         plate.Frame(UiFactory.Edges.None);
         header = plate.Box;
-        title = header.Label("Text", Offering, TextRole.Heading, 36, Centre, new(0, 14), 760).BestFit(22);
+        header.Label("Text", "The chest offers an upgrade — choose one", TextRole.Heading, 36, Centre, new(0, 14), 760);
         var how = header.Label(
             "Hint", touch ? "tap a card" : "press 1, 2 or 3", TextRole.Body, 24, Centre, new(0, -30), 300, UiFactory.MutedInk);
         panel.Add<PulseText>().Bind(how);
@@ -73,13 +64,12 @@ internal sealed class RewardPanel
         {
             var slot = i;
             places[i] = panel.Group("Place").Place(Centre, Centre, default, default);
-            cards[i] = new(places[i], glows, skin, i, Take, hasKeys: !touch);
+            cards[i] = new(places[i], glows, skin, i, touch ? Tap : null);
             EntranceAnimation.On(cards[i].Root, 40, delay: .07f * i, seconds: .3f);
 
-            void Take()
+            void Tap()
             {
-                if (HasRested) choose?.Invoke(slot);
-                else restsSince = Clock.RealNow;
+                if (MayBeRead) choose?.Invoke(slot);
             }
         }
         EntranceAnimation.On(panel, 0);
@@ -88,8 +78,7 @@ internal sealed class RewardPanel
 
     public bool IsOpen => choose is not null;
 
-    /// <summary>Whether the player has stopped fighting, so that a press is meant for the cards.</summary>
-    private bool HasRested => Clock.RealNow - restsSince > RestSeconds || Clock.RealNow - offeredAt > PatienceSeconds;
+    private bool MayBeRead => Clock.RealNow - offeredAt > DelaySeconds;
 
     /// <summary>Returns the texts of each shown card, and the room that they have.</summary>
     public IEnumerable<(Box Texts, Box Room)> Texts() =>
@@ -100,11 +89,9 @@ internal sealed class RewardPanel
         choose = take;
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
         marksChosen = false;
-        foreach (var card in cards) card.Root.Scale = Vector2.One;
         // The middle card, if there is one.
         chosen = choices.Count >= 2 ? 1 : 0;
-        offeredAt = restsSince = Clock.RealNow;
-        Tell(Offering, 0);
+        offeredAt = Clock.RealNow;
         // A stick that is still held for walking mustn't move the choice.
         step.Step(Stick());
         for (var i = 0; i < cards.Length; i++)
@@ -112,13 +99,6 @@ internal sealed class RewardPanel
             else cards[i].Hide();
         ShowKeys();
         panel.Owner.SetActive(true);
-    }
-
-    /// <summary>Shows a message above the cards, since a player's friends may be waiting for him while he reads them.</summary>
-    public void Tell(string message, float seconds)
-    {
-        LocalizedText.Set(title, message);
-        newsUntil = Clock.RealNow + seconds;
     }
 
     public void Layout()
@@ -143,7 +123,6 @@ internal sealed class RewardPanel
     {
         panel.Owner.SetActive(false);
         choose = null;
-        if (freesMouse) (Cursor.Locked, Cursor.Visible, freesMouse) = (true, false, false);
     }
 
     public void RefreshLanguage()
@@ -156,7 +135,6 @@ internal sealed class RewardPanel
     public void ReadKeys()
     {
         if (choose is null) return;
-        if (Clock.RealNow >= newsUntil) LocalizedText.Set(title, Offering);
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
         var direction = (int)step.Step(Stick()).X;
         if (direction != 0)
@@ -164,15 +142,15 @@ internal sealed class RewardPanel
             var target = chosen + direction;
             if (target >= 0 && target < cards.Length && cards[target].Root.Owner.ActiveSelf) chosen = target;
             marksChosen = true;
-            for (var i = 0; i < cards.Length; i++) cards[i].Root.Scale = new(i == chosen ? 1.06f : 1);
         }
         focus.Frame(marksChosen ? cards[chosen].Root : null);
         ShowKeys();
-        if (!HasRested && (Input.Down(Key.MouseLeft) || Input.Down(GamepadMap.A) || Input.Down(GamepadMap.X) || Input.Down(GamepadMap.B)))
-            restsSince = Clock.RealNow;
-        if (Cursor.Locked && !device.IsPad && HasRested) (Cursor.Locked, Cursor.Visible, freesMouse) = (false, true, true);
+        // Cards can't be clicked, so a click makes their keys swell as a hint.
+        if (Input.Down(Key.MouseLeft)) clickedAt = Clock.RealNow;
         for (var i = 0; i < cards.Length; i++)
         {
+            cards[i].PulseKey((float)(Clock.RealNow - clickedAt));
+            cards[i].Root.Scale = new(marksChosen && i == chosen ? 1.06f : 1);
             if (!IsTaken(i)) continue;
             choose(i);
             return;
@@ -186,9 +164,7 @@ internal sealed class RewardPanel
     public void Wait()
     {
         step.Step(Stick());
-        offeredAt = restsSince = Clock.RealNow;
-        // The other page has the mouse now, and the fight takes it back when it goes on.
-        freesMouse = false;
+        offeredAt = Clock.RealNow;
     }
 
     /// <summary>Returns the direction of the D-pad or, while that isn't pressed, of the stick or the keys for walking.</summary>
@@ -199,12 +175,12 @@ internal sealed class RewardPanel
     }
 
     /// <summary>
-    /// Whether the player takes this card. A pad's buttons count only after a rest, since they also strike, and the player may not have
-    /// read the cards yet.
+    /// Whether the player takes this card. A pad's buttons count only after a moment, since they also strike, and the player may not
+    /// have read the cards yet.
     /// </summary>
     private bool IsTaken(int card) =>
         Input.Down(Key.Digit1 + card) || Input.Down(Key.Keypad1 + card)
-        || HasRested
+        || MayBeRead
         && (card == 0 && Input.Down(GamepadMap.X) || card == 2 && Input.Down(GamepadMap.B)
             || card == chosen && (Input.Down(GamepadMap.A) || marksChosen && Input.Down(Key.Return)));
 
