@@ -6,7 +6,7 @@ namespace Roguelike.Run;
 /// <summary>Brings a party together: one player hosts, the others join at his address or find him on the network.</summary>
 public sealed partial class RoguelikeGameController
 {
-    private const string OwnMachine = "127.0.0.1", LongSearch = "Still looking. Or type the address";
+    private const string OwnMachine = "127.0.0.1";
 
     private const float NewsSeconds = 20, SearchSeconds = 10;
 
@@ -79,7 +79,6 @@ public sealed partial class RoguelikeGameController
 
     /// <summary>
     /// Searches for a host on the local network, or ends the search if there is one already.
-    /// A player who has searched for long means to try again, so his search begins anew.
     /// </summary>
     public void JoinByDiscovery()
     {
@@ -88,9 +87,8 @@ public sealed partial class RoguelikeGameController
         if (session.IsOnline) return;
         if (discovering)
         {
-            var triesAgain = CoopStatus == LongSearch;
             StopDiscovery();
-            if (!triesAgain) return;
+            return;
         }
         if (lanDiscovery != discovery) discovery.ServerFound += HandleHostFound;
         lanDiscovery = discovery;
@@ -185,7 +183,7 @@ public sealed partial class RoguelikeGameController
     {
         yield return Wait.RealSeconds(SearchSeconds);
         // A touch screen has no field for an address, and the page of a match covers it.
-        if (!PlayDevice.IsTouch && !PvpMatch.Active) CoopStatus = LongSearch;
+        if (!PlayDevice.IsTouch && !PvpMatch.Active) CoopStatus = "No answer. Type the address";
     }
 
     /// <summary>Ends the run on the guests' machines.</summary>

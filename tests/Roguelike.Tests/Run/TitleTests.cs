@@ -149,10 +149,7 @@ public sealed class TitleTests
         Valley.Pass(8 * 60);
         Assert.Equal("Looking for a host on this Wi-Fi...", Valley.Run.CoopStatus);
         Valley.Pass(4 * 60);
-        Assert.Equal("Still looking. Or type the address", Valley.Run.CoopStatus);
-        // Trying again once ended the search without a word.
-        Valley.Run.JoinByDiscovery();
-        Assert.Equal(("Looking for a host on this Wi-Fi...", true), (Valley.Run.CoopStatus, RoguelikeNetworkManager.Ready.Discovery.IsSearching));
+        Assert.Equal("No answer. Type the address", Valley.Run.CoopStatus);
     }
 
     [Fact]
