@@ -6,12 +6,6 @@ namespace Roguelike.Hud;
 /// <summary>Number of the wave and of its remaining foes, or the clock of a match.</summary>
 internal sealed class WaveView
 {
-    /// <summary>Seconds before the end of a match from which on its clock is red and beats.</summary>
-    private const int LastSeconds = 10;
-
-    /// <summary>Share by which the clock grows with each of them, and the part of the second in which it shrinks back.</summary>
-    private const float Beat = .25f, BeatSeconds = .4f;
-
     private readonly RoguelikeGameController game;
     private readonly Image plaque;
     private readonly FadeGroup group;
@@ -94,9 +88,6 @@ internal sealed class WaveView
         var secondsLeft = (int)MathF.Ceiling(match.SecondsLeft);
         var live = match.Stage == PvpMatch.Phase.Live;
         LocalizedText.SetLiteral(title, live ? $"{secondsLeft / 60}:{secondsLeft % 60:00}" : MenuParts.Match);
-        var isEnding = live && secondsLeft <= LastSeconds;
-        title.Colour = isEnding ? UiFactory.Blood : UiFactory.Ink;
-        title.Box.Scale = new(isEnding ? 1 + Beat * MathF.Max(0, 1 - (secondsLeft - match.SecondsLeft) / BeatSeconds) : 1);
         var waiting = match.Stage == PvpMatch.Phase.Waiting;
         LocalizedText.Set(note, waiting ? "Waiting for a rival..." : live ? $"First to {PvpMatch.KillTarget} kills" : "");
     }
