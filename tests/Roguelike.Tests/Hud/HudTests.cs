@@ -346,32 +346,6 @@ public sealed class HudTests
         Assert.Equal((false, true), (page.Shows("RouteMap"), page.Shows("DeedToast")));
     }
 
-    /// <summary>The deed of a map's last arena appears as the hoard opens, and once was over before its cards and the map had gone.</summary>
-    [Fact]
-    public void A_deed_is_told_again_after_cards_that_left_no_time_to_read_it()
-    {
-        using Page page = new();
-        page.Run.StartRun();
-        NewsFeed.Tell(new News.DeedEarned(DeedCatalog.All[0], 1, 20));
-        page.Pass(30);
-        Assert.True(page.Shows("DeedToast"));
-        Choose();
-        Assert.True(page.Shows("DeedToast"));
-        // By now it has been read.
-        page.Pass(170);
-        Choose();
-        Assert.False(page.Shows("DeedToast"));
-
-        void Choose()
-        {
-            RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
-            page.Pass(240);
-            Assert.False(page.Shows("DeedToast"));
-            RewardChest.ResolveNetworkChoices();
-            page.Pass(60);
-        }
-    }
-
     /// <summary>A player who paused while cards were offered once took one by the very button that ended the pause.</summary>
     [Fact]
     public void The_press_that_ends_a_pause_picks_no_card()

@@ -10,21 +10,14 @@ internal sealed class DeedToast
     /// <summary>Seconds for which a deed is shown, and of those in which it appears and fades again.</summary>
     private const float Seconds = 3.5f, FadeSeconds = .3f;
 
-    /// <summary>Seconds after which a deed has been read.</summary>
-    private const float ReadingSeconds = 2.5f;
-
-    private const double LongAgo = -99;
-
-    private readonly List<News.DeedEarned> waiting = [];
+    private readonly Queue<News.DeedEarned> waiting = [];
     private readonly Image plate;
     private readonly FadeGroup group;
     private readonly DifficultyEmblem emblem;
     private readonly Label title, rule, note;
 
-    private News.DeedEarned? latest;
-
     /// <summary>Real time at which the latest deed appeared. It begins so long ago that the first one needn't wait.</summary>
-    private double shownAt = LongAgo;
+    private double shownAt = -99;
 
     public DeedToast(Box hud)
     {
@@ -42,42 +35,29 @@ internal sealed class DeedToast
             plate.Box.Label(name, "", role, size, LeftMiddle, new(118, y), 510, colour, TextAlignment.Left).BestFit(smallest);
     }
 
-    public void Add(News.DeedEarned deed) => waiting.Add(deed);
+    public void Add(News.DeedEarned deed) => waiting.Enqueue(deed);
 
-    /// <summary>Leaves the deeds that haven't been read yet to another page.</summary>
+    /// <summary>Leaves the deeds that haven't been shown yet to another page.</summary>
     public void LeaveTo(DeedToast other)
     {
-        TakeBackUnread();
-        other.waiting.AddRange(waiting);
-        waiting.Clear();
+        while (waiting.TryDequeue(out var deed)) other.Add(deed);
     }
 
     /// <summary>Called in every frame.</summary>
     /// <param name="place">Where the next deed appears, from the middle of the page's upper edge.</param>
     /// <param name="holdsBack">Whether the next deed has to wait, since a boss would stand behind it, or cards or the map lie over it.</param>
-    /// <param name="isCovered">Whether cards or the map lie over the deed that is shown. If it hasn't been read by then, it is shown again.</param>
-    public void Refresh(Vector2 place, bool holdsBack = false, bool isCovered = false)
+    public void Refresh(Vector2 place, bool holdsBack = false)
     {
-        if (isCovered) TakeBackUnread();
         var elapsed = (float)(Clock.RealNow - shownAt);
-        if (elapsed >= Seconds && !holdsBack && waiting.Count > 0)
+        if (elapsed >= Seconds && !holdsBack && waiting.TryDequeue(out var next))
         {
-            (shownAt, elapsed, latest) = (Clock.RealNow, 0, waiting[0]);
-            waiting.RemoveAt(0);
-            Show(latest);
+            (shownAt, elapsed) = (Clock.RealNow, 0);
+            Show(next);
             plate.Box.Position = place;
         }
         var shown = elapsed < Seconds;
         if (plate.Owner.ActiveSelf != shown) plate.Owner.SetActive(shown);
         if (shown) group.Alpha = Math.Clamp(MathF.Min(elapsed, Seconds - elapsed) / FadeSeconds, 0, 1);
-    }
-
-    /// <summary>Ends the latest deed if there was no time to read it, and makes it the next one.</summary>
-    private void TakeBackUnread()
-    {
-        if (latest is null || Clock.RealNow - shownAt >= ReadingSeconds) return;
-        waiting.Insert(0, latest);
-        shownAt = LongAgo;
     }
 
     private void Show(News.DeedEarned earned)

@@ -157,10 +157,9 @@ internal sealed class RunViews
     {
         fallen.Refresh();
         // The map appears a moment after a card has been chosen, and would cover a deed that was told in between.
-        var areCovered = Banner.IsMuted || Banner.IsCovered;
-        if (Banner.HasBoss || areCovered) deedsWaitUntil = Clock.RealNow + .5f;
+        if (Banner.HasBoss || Banner.IsMuted || Banner.IsCovered) deedsWaitUntil = Clock.RealNow + .5f;
         // The message to a fallen player takes their usual place.
-        Deeds.Refresh(new(0, fallen.Showing ? -420 : -162), holdsBack: Clock.RealNow < deedsWaitUntil, areCovered);
+        Deeds.Refresh(new(0, fallen.Showing ? -420 : -162), holdsBack: Clock.RealNow < deedsWaitUntil);
     }
 
     /// <summary>Called in every frame.</summary>
