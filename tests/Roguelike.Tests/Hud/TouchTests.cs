@@ -186,21 +186,6 @@ public sealed class TouchTests : IDisposable
         Assert.True(BoonsView.IsOpen);
     }
 
-    /// <summary>The frame stayed where the last stone had been spent, and seemed to recommend the next price.</summary>
-    [Fact]
-    public void No_frame_recommends_a_price_that_cannot_be_paid()
-    {
-        using Page title = new(2340, 1080);
-        var upgrade = MetaCatalog.Of(MetaBuilding.Tower).First();
-        MetaSave.Current.Stones = upgrade.NextCost(MetaSave.Current.Level(upgrade.Id));
-        title.Run.OpenHome();
-        title.Pass(2);
-        Assert.True(title.Shows("Focus"));
-        title.Hud.Home.BuyButtonFor(upgrade.Id)!.Click();
-        title.Pass(2);
-        Assert.False(title.Shows("Focus"));
-    }
-
     /// <summary>A tap once showed the map for a tenth of a second.</summary>
     [Theory]
     [InlineData(.1f, true)]

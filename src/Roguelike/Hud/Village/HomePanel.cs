@@ -162,9 +162,7 @@ internal sealed class HomePanel
         if (pad != lastPad && pad.LengthSquared() > .25f)
             Focus.Move(MathF.Abs(pad.X) > MathF.Abs(pad.Y) ? new(MathF.Sign(pad.X), 0) : new(0, MathF.Sign(pad.Y)));
         lastPad = pad;
-        // A player without keys and pad takes the frame for a recommendation, so it keeps off prices that he can't pay.
-        if (TouchControls.Enabled && !device.IsPad && Focus.Selected.OrNull() is { Interactable: false }) focus.Frame(null);
-        else focus.Follow(Root);
+        focus.Follow(Root);
     }
 
     private void BuildBuilding(UlmarUiSkin skin, int index)
