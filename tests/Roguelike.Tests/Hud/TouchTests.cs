@@ -119,34 +119,6 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(staysUp, touch.ReadCommands().Guard);
     }
 
-    /// <summary>After a fight, players crept to the hoard behind a guard that they had forgotten.</summary>
-    [Fact]
-    public void A_tapped_guard_ends_with_the_wave()
-    {
-        var waves = page.Run.Waves = new SceneObject("Waves").Add<WaveManager>();
-        var last = Stage.Giant(new(0, 0, 30));
-        waves.Enlist(last);
-        page.Hero.CommandSource = null;
-        page.Pass(1);
-        Assert.Equal([true, true, false, true], [Guards(tap: true), Guards(tap: false), GuardsAfterTheWave(), Guards(tap: true)]);
-
-        bool GuardsAfterTheWave()
-        {
-            waves.Conscript(last);
-            return Guards(tap: false);
-        }
-
-        bool Guards(bool tap)
-        {
-            Input.Touch(1, Centre("guard"), tap);
-            page.Pass(1);
-            var commands = touch.ReadCommands();
-            Input.Touch(1, Centre("guard"), false);
-            page.Pass(1);
-            return commands.Guard && touch.ReadCommands().Guard;
-        }
-    }
-
     /// <summary>Only keyboards and pads had hints, so players on phones never learnt that the strike button can be held.</summary>
     [Theory]
     [InlineData(HeroClass.Swordsman, "heavy (hold)", "guard")]

@@ -165,9 +165,7 @@ internal sealed class RunViews
     /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
-        var foesBefore = wave.Foes;
         wave.Refresh();
-        if (touch != null && foesBefore > 0 && wave.Foes == 0) touch.LowerGuard();
         if (mapButton != null) mapButton.Owner.SetActive(!PvpMatch.Active);
         var isFighting = game.State == RunState.Playing && !PvpMatch.Active;
         lastFoes.Refresh(game.Hero, isFighting ? wave.Foes : 0);

@@ -78,11 +78,6 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
     public IEnumerable<(string Name, Box Region)> Regions() =>
         [("stick", stickBase.Box), .. buttons.Select(static button => (button.Name, button.Box))];
 
-    /// <summary>
-    /// Called when the last foe of a wave has fallen. Ends a guard that a tap has raised, since it would slow the hero down on his way on.
-    /// </summary>
-    public void LowerGuard() => guardToggle.Clear();
-
     protected override void OnUpdate()
     {
         if (!Playing) ReleaseAll();
