@@ -122,7 +122,6 @@ public sealed class TouchTests : IDisposable
     /// <summary>Only keyboards and pads had hints, so players on phones never learnt that the strike button can be held.</summary>
     [Theory]
     [InlineData(HeroClass.Swordsman, "heavy (hold)", "guard")]
-    [InlineData(HeroClass.Bowman, "bow (hold)", "guard")]
     [InlineData(HeroClass.Abrek, "knives (hold)", "smoke")]
     public void The_first_waves_explain_the_buttons(HeroClass hero, string strike, string guard)
     {

@@ -25,12 +25,9 @@ internal static class TitleLegend
         AbrekPadLine = "Gamepad: X or RT light, hold for knives · LT smoke ·\n" + PadLineEnd,
         PadLineEnd = "A dodge · Y B RB LB D-pad right skills · R3 lock on · Back map & upgrades";
 
-    /// <summary>What a key does for most classes, for a bowman, and for an abrek, who has smoke and knives instead of a guard.</summary>
-    private static readonly (string Usual, string Bowman, string Abrek)[] Differences =
-    [
-        ("light combo", "quick shot", "light combo"), ("heavy (hold)", "bow (hold)", "knives (hold)"), ("guard", "guard", "smoke"),
-        (PadLine, PadLine, AbrekPadLine),
-    ];
+    /// <summary>What a key does for most classes, and for an abrek, who has smoke and knives instead of a guard.</summary>
+    private static readonly (string Usual, string Abrek)[] Differences =
+        [("guard", "smoke"), ("heavy (hold)", "knives (hold)"), (PadLine, AbrekPadLine)];
 
     private static readonly float[] Columns = [52, 270, 548, 766];
 
@@ -64,9 +61,8 @@ internal static class TitleLegend
     {
         var canBlock = MeleeKit.Of(heroClass).CanBlock;
         foreach (var text in legend.Owner.GetAllInChildren<LocalizedText>(includeInactive: true))
-            foreach (var (usual, bowman, abrek) in Differences)
-                if (text.Source == usual || text.Source == bowman || text.Source == abrek)
-                    LocalizedText.SetSource(text.Owner, !canBlock ? abrek : heroClass == HeroClass.Bowman ? bowman : usual);
+            foreach (var (usual, abrek) in Differences)
+                if (text.Source == usual || text.Source == abrek) LocalizedText.SetSource(text.Owner, canBlock ? usual : abrek);
         foreach (var part in (ReadOnlySpan<string>)["Key_LT+X", "Does_LT+X"]) legend.Transform.Descendant(part)!.Owner.SetActive(canBlock);
     }
 }

@@ -13,8 +13,7 @@ public sealed partial class TouchControls
         if (shown && game.Hero != null)
         {
             var canBlock = MeleeKit.Of(game.Hero.Class).CanBlock;
-            LocalizedText.Set(
-                words[0].Label, !canBlock ? "knives (hold)" : game.Hero.Class == HeroClass.Bowman ? "bow (hold)" : "heavy (hold)");
+            LocalizedText.Set(words[0].Label, canBlock ? "heavy (hold)" : "knives (hold)");
             LocalizedText.Set(words[1].Label, canBlock ? "guard" : "smoke");
         }
         foreach (var (_, group) in words) group.Fade(shown);
