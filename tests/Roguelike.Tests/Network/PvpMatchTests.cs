@@ -122,20 +122,6 @@ public sealed class PvpMatchTests : IDisposable
         Assert.Equal(["P2", "0", "0", "1"], table.GetAllInChildren<Label>().Select(static label => label.Text).TakeLast(4));
     }
 
-    /// <summary>The loser read 2 to 2, with both numbers marked, and didn't know why he had lost.</summary>
-    [Fact]
-    public void The_last_page_marks_the_fewest_deaths_which_decide_between_equal_kills()
-    {
-        Match.Enlist(second, 1, BossTrial.Parse("yakh:1"));
-        Pass(.1f);
-        (Stats(first).Kills, Stats(first).Deaths, Stats(second).Kills, Stats(second).Deaths) = (2, 6, 2, 1);
-        game.TriggerGameOver();
-        Pass(1);
-        var table = Find.First<RoguelikeHUD>()!.PanelFor(RunState.GameOver).Transform.Descendant("CoopTable")!;
-        Assert.Equal(
-            ["2", "2", "1"], table.Owner.GetAllInChildren<Label>().Where(static cell => cell.Colour == UiFactory.Chalk).Select(static cell => cell.Text));
-    }
-
     [Fact]
     public void A_fighter_who_struck_a_rival_shortly_before_another_slew_him_gets_an_assist()
     {

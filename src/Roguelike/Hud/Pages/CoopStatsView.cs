@@ -127,9 +127,6 @@ public sealed class CoopStatsView : Component
         for (var i = 0; i < 3; i++) LocalizedText.Set(headers[i], (pvp ? PvpHeaders : Headers)[i]);
         int kills = rows.Max(static hero => hero.Kills), revives = rows.Max(static hero => hero.Revives);
         var assists = rows.Max(static hero => hero.Assists);
-        var deaths = rows.Min(static hero => hero.Deaths);
-        // Between equal kills, the fewest deaths win a match.
-        var deathsDiffer = rows.Max(static hero => hero.Deaths) > deaths;
         var damage = rows.Max(static hero => hero.Damage);
         var text = "";
         for (var row = 0; row < MaxRows; row++)
@@ -145,8 +142,7 @@ public sealed class CoopStatsView : Component
             Set(line, 0, $"{hero.Kills}", hero.Kills > 0 && hero.Kills == kills);
             if (pvp) Set(line, 1, $"{hero.Assists}", hero.Assists > 0 && hero.Assists == assists);
             else Set(line, 1, Compact(hero.Damage), hero.Damage > 0 && hero.Damage >= damage);
-            if (pvp) Set(line, 2, $"{hero.Deaths}", deathsDiffer && hero.Deaths == deaths);
-            else Set(line, 2, $"{hero.Revives}", hero.Revives > 0 && hero.Revives == revives);
+            Set(line, 2, $"{(pvp ? hero.Deaths : hero.Revives)}", !pvp && hero.Revives > 0 && hero.Revives == revives);
             text += $" | P{colour + 1} kills={hero.Kills} "
                 + (pvp ? $"assists={hero.Assists} deaths={hero.Deaths}" : $"dmg={MathF.Round(hero.Damage)} revives={hero.Revives}");
             if (line.Bar is not null && hero.Get<HealthComponent>() is { } health)
