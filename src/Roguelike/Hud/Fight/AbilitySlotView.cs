@@ -106,8 +106,7 @@ public sealed class AbilitySlotView : Component
         sweep.Amount = cooldown > 0 ? readyIn / cooldown : 0;
         (ready.Amount, ready.Colour) = (1 - sweep.Amount, UiFactory.Chalk.Faded(.9f));
         var whole = readyIn >= 1;
-        // An ability that cools down never shows 0.0.
-        var number = (int)(whole ? MathF.Round(readyIn, MidpointRounding.AwayFromZero) : MathF.Ceiling(readyIn * 10));
+        var number = (int)MathF.Round(whole ? readyIn : readyIn * 10, MidpointRounding.AwayFromZero);
         // Whole seconds and tenths must not count as the same text.
         var code = whole ? number + 1000 : number;
         if (code == shownCooldown) return;
