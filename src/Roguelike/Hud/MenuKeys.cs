@@ -36,8 +36,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
                 break;
             case RunState.Playing:
                 if (ShouldAutoPause) game.Pause();
-                else if (BoonsView.IsOpen || Input.Down(Key.Escape) && hud.DismissMap()) break;
-                else if (Input.Down(Key.Escape) || Input.Down(GamepadMap.Start)) game.Pause();
+                else if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.Start)) && !BoonsView.IsOpen) game.Pause();
                 break;
             case RunState.Paused:
                 // The click that ends a pause must not be a blow.

@@ -47,9 +47,6 @@ public sealed class RoguelikeHUD : Component
 
     internal HomePanel Home { get; private set; } = null!;
 
-    /// <summary>Closes the map of the road if it has appeared by itself. Returns whether it had.</summary>
-    internal bool DismissMap() => run.DismissMap();
-
     /// <summary>Adds these screens to every run from now on.</summary>
     public static void AttachToRuns() =>
         RoguelikeGameController.Shown += static game => new SceneObject("RoguelikeHUD").Add<RoguelikeHUD>().Show(game);

@@ -190,33 +190,17 @@ public sealed class HudTests
         using Page page = new();
         page.Run.StartRun();
         RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
-        Page.OpenGate();
+        var gate = new SceneObject("Gate").Add<ExitGate>();
+        gate.Build(new(default, Vector3.UnitZ, Exit: true), [], SceneryTemplates.Kit, new(1), joined: false, Colour.White, Colour.White);
+        gate.BuildGate(signSide: 1, gateSeed: 2);
+        ExitGate.Replace([gate]);
+        gate.Open(RouteNode.Battle);
         page.Pass(2);
         var wasBehindCards = page.Shows("RouteMap");
         RewardChest.ResolveNetworkChoices();
         page.Pass(2);
         Assert.Equal((false, true), (wasBehindCards, page.Shows("RouteMap")));
         ExitGate.Replace([]);
-    }
-
-    /// <summary>The map of the road comes unasked, and players took it for a page that waits for their choice.</summary>
-    [Theory]
-    [InlineData(UiLanguage.English)]
-    [InlineData(UiLanguage.Russian)]
-    [InlineData(UiLanguage.Chechen)]
-    public void Escape_closes_the_map_of_the_road_before_it_pauses(UiLanguage language)
-    {
-        using Page page = new(language: language);
-        page.Run.StartRun();
-        Page.OpenGate();
-        page.Pass(60);
-        Assert.True(page.Shows("RouteMap") && page.Shows("Caption"));
-        Assert.Empty(page.Flaws());
-        page.Tap(Key.Escape);
-        Assert.Equal((RunState.Playing, false), (page.Run.State, page.Shows("RouteMap")));
-        page.Tap(Key.Escape);
-        ExitGate.Replace([]);
-        Assert.Equal(RunState.Paused, page.Run.State);
     }
 
     /// <summary>An abrek's player who was told of a guard fought a whole run without smoke and knives.</summary>

@@ -1,15 +1,12 @@
-using System.Numerics;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
-using Engine.Numerics;
 using Harness.Capture;
 using Roguelike.Boons;
 using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Hud;
-using Roguelike.Maps;
 using Roguelike.Run;
 using Roguelike.Scenes;
 using Varrow.Interface;
@@ -53,16 +50,6 @@ internal sealed class Page : IDisposable
         RouteMapView.Pinned = false;
         Clock.FixedFrameSeconds = 0;
         GameTime.Reset();
-    }
-
-    /// <summary>Adds an open gate. The test must take it away again.</summary>
-    public static void OpenGate()
-    {
-        var gate = new SceneObject("Gate").Add<ExitGate>();
-        gate.Build(new(default, Vector3.UnitZ, Exit: true), [], SceneryTemplates.Kit, new(1), joined: false, Colour.White, Colour.White);
-        gate.BuildGate(signSide: 1, gateSeed: 2);
-        ExitGate.Replace([gate]);
-        gate.Open(RouteNode.Battle);
     }
 
     public void Pass(int frames)

@@ -7,7 +7,6 @@ using Harness.Capture;
 using Roguelike.Boons;
 using Roguelike.Hero;
 using Roguelike.Hud;
-using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Run;
 
@@ -51,23 +50,6 @@ public sealed class TouchTests : IDisposable
         Input.Touch(1, thumb, false);
         page.Pass(1);
         Assert.Equal(Vector2.Zero, touch.ReadCommands().Move);
-    }
-
-    /// <summary>Players took the map for a page that waits for their choice, and tapped on it in vain.</summary>
-    [Fact]
-    public void A_tap_closes_the_map_of_the_road()
-    {
-        Page.OpenGate();
-        page.Pass(60);
-        Assert.True(page.Shows("RouteMap"));
-        Assert.Empty(page.Flaws());
-        var at = page.Hud.CanvasRect.Transform.Descendant("RouteMap")!.Get<Box>()!.OnScreen().Low + new Vector2(90);
-        Input.Touch(1, at, true);
-        page.Pass(2);
-        Input.Touch(1, at, false);
-        page.Pass(2);
-        ExitGate.Replace([]);
-        Assert.False(page.Shows("RouteMap"));
     }
 
     [Theory]

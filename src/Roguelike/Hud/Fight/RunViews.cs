@@ -85,7 +85,6 @@ internal sealed class RunViews
         map = onGlass
             ? RouteMapView.Create(skin, Root, TouchBelowMap, TouchAboveMap, shiftX: -80)
             : RouteMapView.Create(skin, Root, BelowMap, AboveMap, shiftX: 0, device);
-        map.AddCaption();
         EntranceAnimation.On(Root, 0, seconds: .6f);
         Follow(game.Hero);
     }
@@ -140,9 +139,6 @@ internal sealed class RunViews
         HandleHealth(0);
         boons.Show(hero);
     }
-
-    /// <summary>Closes the map if it has appeared by itself. Returns whether it had.</summary>
-    public bool DismissMap() => map.Dismiss();
 
     public void ShowWave(int number) => wave.Show(number);
 

@@ -1,5 +1,4 @@
 using Content.InterfaceArt.Pieces;
-using Engine.Text;
 
 namespace Roguelike.Hud;
 
@@ -13,14 +12,6 @@ public sealed partial class RouteMapView : Component
 
     /// <summary>Seconds for which the map appears by itself when the gates open.</summary>
     private const float AutoSeconds = 4;
-
-    /// <summary>
-    /// Seconds in which a tap doesn't close the map that has just appeared, since it may be the second one on the card that was chosen.
-    /// </summary>
-    private const float TapPatience = .5f;
-
-    /// <summary>Distance of the signs from the map's edges, and how much more there is below them for the caption.</summary>
-    private const float Inset = 22, CaptionHeight = 54;
 
     /// <summary>Metres after which it disappears earlier, since the player walks on.</summary>
     private const float WalkOffDistance = 2.5f;
@@ -39,7 +30,6 @@ public sealed partial class RouteMapView : Component
     private UlmarUiSkin skin = null!;
     private Box field = null!;
     private Box? content;
-    private Label? caption;
     private bool gatesWereOpen;
     private float bottom, top, shiftX;
     private double autoUntil;
@@ -58,23 +48,12 @@ public sealed partial class RouteMapView : Component
         var view = panel.Add<RouteMapView>();
         (view.skin, view.shiftX) = (skin, shiftX);
         view.SetMargins(bottom, top);
-        view.field = panel.Box.Plate("Field", PlateKind.Card, 1.6f).Box.Fill(Inset);
+        view.field = panel.Box.Plate("Field", PlateKind.Card, 1.6f).Box.Fill(22);
         view.field.Image("Mountains", skin.RouteMountains, UiFactory.Ink.Faded(.22f)).Box.Fill(6);
         device?.AddKeyOrButton(panel.Box, ("M", 38), ("Back", 38), default, 60, 38);
         EntranceAnimation.On(panel.Box, 0);
         panel.Owner.SetActive(false);
         return view;
-    }
-
-    /// <summary>
-    /// Adds a line that is shown while gates are open. It says what the map shows and how to go on, since players tapped on its signs to
-    /// choose a road.
-    /// </summary>
-    public void AddCaption()
-    {
-        caption = Get<Box>()!.Label("Caption", "The roads ahead. Walk through a gate to go on.", TextRole.Body, 23).BestFit(16);
-        // The key that opens the map stands at its left.
-        caption.Box.Place(Anchors.Bottom, Centre, new(0, 43), new(330, CaptionHeight + 6));
     }
 
     /// <summary>Sets the margins below and above the map.</summary>
@@ -94,7 +73,6 @@ public sealed partial class RouteMapView : Component
         // While a hoard still waits, the map stays away, since it would cover the call to the hoard.
         if (open && !gatesWereOpen && RewardChest.Waiting == null) (autoFrom, autoUntil) = (here, Clock.RealNow + AutoSeconds);
         gatesWereOpen = open;
-        if (TouchControls.Enabled && WasTapped()) autoUntil = 0;
         if (isChoosing || ((here - autoFrom) with { Y = 0 }).Length() > WalkOffDistance) autoUntil = 0;
         var shown = game.State == RunState.Playing && (held || Pinned || Clock.RealNow < autoUntil);
         var appears = shown && !Owner.ActiveSelf;
@@ -111,33 +89,12 @@ public sealed partial class RouteMapView : Component
         return appears;
     }
 
-    /// <summary>Closes the map if it has appeared by itself. Returns whether it had.</summary>
-    public bool Dismiss()
-    {
-        var appeared = Owner.ActiveSelf && Clock.RealNow < autoUntil;
-        autoUntil = 0;
-        return appeared;
-    }
-
     /// <summary>Shows the map with the roads as they are now.</summary>
     internal void Show()
     {
         Owner.SetActive(true);
         Fit();
-        if (caption != null)
-        {
-            caption.Owner.SetActive(ExitGate.AnyOpen);
-            field.Fill(new(Inset, ExitGate.AnyOpen ? Inset + CaptionHeight : Inset), new(Inset));
-        }
         Rebuild();
-    }
-
-    private bool WasTapped()
-    {
-        if (!Owner.ActiveSelf || Clock.RealNow < autoUntil - AutoSeconds + TapPatience) return false;
-        foreach (var pointer in Input.Pointers)
-            if (pointer.Pressed && Get<Box>()!.Contains(pointer.Position)) return true;
-        return false;
     }
 
     /// <summary>
