@@ -130,13 +130,9 @@ internal static class RunDisturbances
         if (RunPages.State == RunState.Playing) yield return Wait.For(SoakInput.Press(GamepadMap.Start));
         // A run that has just been paused can't be given up yet.
         yield return Wait.RealSeconds(.6f);
-        // The second press gives it up.
-        for (var press = 0; press < 2; press++)
-        {
-            var button = SoakInput.Usable("Abandon");
-            if (button != null && dice.Chance(.5f)) yield return Wait.For(SoakInput.Press(button, dice));
-            else yield return Wait.For(SoakInput.Press(Key.Q));
-        }
+        var button = SoakInput.Usable("Abandon");
+        if (button != null && dice.Chance(.5f)) yield return Wait.For(SoakInput.Press(button, dice));
+        else yield return Wait.For(SoakInput.Press(Key.Q));
         yield return Wait.Frames(3);
         if (RunPages.State is not (RunState.Title or RunState.Home)) Log.Error("[Soak] pages: a run can't be given up");
     }

@@ -43,7 +43,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
                 KeyboardCommandSource.MenuTakesInput(Clock.Frame);
                 if (Input.Down(Key.Escape) || Input.Down(GamepadMap.Start) || Input.Down(GamepadMap.B)
                     || Input.Down(Key.Return) && !RoguelikeHUD.SelectionActive) game.Resume();
-                else if (Input.Down(Key.Q)) hud.Pause.Abandon();
+                else if (Input.Down(Key.Q)) game.Abandon();
                 break;
             case RunState.GameOver:
                 ReadGameOver();

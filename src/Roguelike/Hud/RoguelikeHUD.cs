@@ -22,6 +22,7 @@ public sealed class RoguelikeHUD : Component
     private RunViews run = null!;
     private RewardPanel rewards = null!;
     private TitlePanel title = null!;
+    private PausePanel pause = null!;
     private GameOverPanel gameOver = null!;
     private RoguelikeAccountDialog? account;
     private (Vector4 Safe, Vector2 Size, float Scale, float Dpi) laidOutFor;
@@ -43,8 +44,6 @@ public sealed class RoguelikeHUD : Component
 
     internal TrialPanel Trials { get; private set; } = null!;
 
-    internal PausePanel Pause { get; private set; } = null!;
-
     internal HomePanel Home { get; private set; } = null!;
 
     /// <summary>Adds these screens to every run from now on.</summary>
@@ -63,7 +62,7 @@ public sealed class RoguelikeHUD : Component
     public Box PanelFor(RunState state) => state switch
     {
         RunState.Title => title.Root,
-        RunState.Paused => Pause.Root,
+        RunState.Paused => pause.Root,
         RunState.GameOver => gameOver.Root,
         RunState.Home => Home.Root,
         _ => run.Root,
@@ -135,7 +134,7 @@ public sealed class RoguelikeHUD : Component
         Boons = new(canvas.Box, game, skin, device, rewards);
         title = new(canvas.Box, game, skin, device, () => Trials.OpenTrials(true), () => Trials.OpenPvp());
         Trials = new(canvas.Box, game, () => HandleStateChanged(game.State));
-        Pause = new(canvas.Box, game, device);
+        pause = new(canvas.Box, game, device);
         gameOver = new(canvas.Box, game, skin, device);
         Home = new(canvas.Box, game, skin, device, focus);
         var services = RoguelikeAccountRuntime.GetOrCreate();
@@ -182,7 +181,7 @@ public sealed class RoguelikeHUD : Component
     }
 
     private void ShowPause() =>
-        Pause.Show(game.State == RunState.Paused, RoguelikeNetworkManager.IsRemoteClient && !run.Banner.IsPausedByHost);
+        pause.Show(game.State == RunState.Paused, RoguelikeNetworkManager.IsRemoteClient && !run.Banner.IsPausedByHost);
 
     private void ShowWave(int wave)
     {
@@ -236,7 +235,7 @@ public sealed class RoguelikeHUD : Component
     private void HandleLanguageChanged()
     {
         title.RefreshLanguage();
-        Pause.RefreshLanguage();
+        pause.RefreshLanguage();
         rewards.RefreshLanguage();
         run.RefreshLanguage();
         HandleStateChanged(game.State);
@@ -246,7 +245,7 @@ public sealed class RoguelikeHUD : Component
     {
         // The village moves its own focus, and the press that leaves it must not begin a run.
         SelectionActive = MenuFocus.IsIn(Home.Root);
-        foreach (var menu in (ReadOnlySpan<Box>)[title.Root, Trials.Root, Pause.Root, gameOver.Root])
+        foreach (var menu in (ReadOnlySpan<Box>)[title.Root, Trials.Root, pause.Root, gameOver.Root])
         {
             var first = menu == title.Root ? title.FirstButton : menu == Trials.Root ? Trials.FirstButton : null;
             if (menu.Owner.Active) SelectionActive = focus.Move(menu, first, showsFirst: menu == gameOver.Root);

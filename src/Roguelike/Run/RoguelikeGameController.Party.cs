@@ -33,15 +33,6 @@ public sealed partial class RoguelikeGameController
     /// <summary>Whether <see cref="CoopStatus"/> tells why the last session has ended.</summary>
     public bool HasSessionNews { get; private set; }
 
-    /// <summary>How others can join the run that this machine hosts; empty if it hosts none.</summary>
-    public static string Invitation =>
-        RoguelikeNetworkManager.Host is null ? ""
-        : PlayDevice.IsTouch ? "Hosting — a friend on this Wi-Fi can tap JOIN"
-        : RoguelikeLanDiscovery.OwnAddress() is { } ownAddress ? $"Hosting — your friends can join at {ownAddress}" : "";
-
-    /// <summary>Seconds for which a host reads how others can join: in a run until the first foes come. The page of a pause repeats it.</summary>
-    private static float InvitationSeconds => PvpMatch.Active ? 10 : 5;
-
     /// <summary>Whether this guest's run is over because the host has left it.</summary>
     public bool IsLeftByHost { get; set; }
 
@@ -160,11 +151,7 @@ public sealed partial class RoguelikeGameController
             _ => string.IsNullOrWhiteSpace(JoinAddress) ? "Couldn't reach the host" : "Nobody is hosting there",
         };
         // A host who gives up a run sends its haul before he goes.
-        if (relayedHaul >= 0)
-        {
-            haulOnLoad = HaulNews;
-            BankStones();
-        }
+        if (relayedHaul >= 0) BankStones();
         GameTime.Reset();
         Game.Load(Game.Scene.Name);
     }
@@ -204,7 +191,8 @@ public sealed partial class RoguelikeGameController
         {
             Log.Warning($"[Roguelike] LAN discovery off ({error.Message}); direct joins still work");
         }
-        if (Invitation is { Length: > 0 } invitation) NewsFeed.Tell(invitation, InvitationSeconds);
+        if (PlayDevice.IsTouch) NewsFeed.Tell("Hosting — a friend on this Wi-Fi can tap JOIN", 5);
+        else if (RoguelikeLanDiscovery.OwnAddress() is { } ownAddress) NewsFeed.Tell($"Hosting — your friends can join at {ownAddress}", 10);
     }
 
     private void Join(RoguelikeNetworkManager session, string address)

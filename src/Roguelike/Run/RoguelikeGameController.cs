@@ -11,9 +11,6 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>Whether the title opens the home village at once after the scene has been loaded anew.</summary>
     private static bool homeOnLoad;
 
-    /// <summary>What an abandoned run has brought home. The title tells it after the scene has been loaded anew.</summary>
-    private static string haulOnLoad = "";
-
     /// <summary>On a guest's machine: stones that the run has earned, as the host counts them; -1 before the first count.</summary>
     private int relayedHaul = -1;
 
@@ -73,13 +70,6 @@ public sealed partial class RoguelikeGameController : Component
     public int BestWave => Preferences.GetInt(BestWaveKey, 0);
 
     public int StonesHaul => RoguelikeNetworkManager.IsRemoteClient || relayedHaul >= 0 ? relayedHaul : MetaProgress.RunHaul(this);
-
-    /// <summary>Line that says how many stones the run brings home if it ends now; empty if it brings none or the host has yet to count.</summary>
-    public string HaulNews =>
-        EarnsStones && !BossTrial.Active && StonesHaul >= 0 ? $"Stone carried home: +{MetaProgress.Kept(StonesHaul, carried)}" : "";
-
-    /// <summary>On the title: the line about the run that has just been abandoned; empty if there was none.</summary>
-    public string LastHaulNews { get; private set; } = "";
 
     public int CurrentWave => Math.Max(networkWave, Waves != null ? Waves.WaveNumber : 0);
 
@@ -157,14 +147,18 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>Loads the scene anew. The earnings of a paused run are banked first.</summary>
     public void Restart()
     {
-        if (State == RunState.Paused)
-        {
-            haulOnLoad = HaulNews;
-            BankStones();
-        }
+        if (State == RunState.Paused) BankStones();
         GameTime.Reset();
         RoguelikeNetworkManager.StopSession();
         Game.Load(Game.Scene.Name);
+    }
+
+    /// <summary>
+    /// Gives up a paused run. A player who has paused by mistake still fights for a moment, and what he presses then must not end his run.
+    /// </summary>
+    public void Abandon()
+    {
+        if (!IsNewerThan(.5f)) Restart();
     }
 
     public void ReturnHome()
@@ -219,7 +213,6 @@ public sealed partial class RoguelikeGameController : Component
 
     protected override void OnStart()
     {
-        (LastHaulNews, haulOnLoad) = (haulOnLoad, "");
         // A player who closes the window during a run still gets its stones.
         Game.Quitting += BankStones;
         MeleeStrike.Hurt += TallyDamage;

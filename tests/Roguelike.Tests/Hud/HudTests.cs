@@ -158,20 +158,6 @@ public sealed class HudTests
         Assert.Equal($"{boon.Name} x2, Sword-post drill", page.Hud.PanelFor(RunState.GameOver).Transform.Descendant("Boons")!.Owner.Get<Label>()!.Text);
     }
 
-    /// <summary>Players thought that an abandoned run brings nothing home.</summary>
-    [Fact]
-    public void Before_the_player_abandons_a_run_he_reads_what_it_brings_home()
-    {
-        using Page page = new();
-        page.Run.StartRun();
-        RunDifficulty.Current = 2;
-        page.Run.SetNetworkResult(ulmars: 2, thralls: 18, seconds: 60);
-        page.Run.Pause();
-        page.Pass(40);
-        page.Press("Abandon");
-        Assert.Equal((RunState.Paused, "Stone carried home: +3"), (page.Run.State, page.Text("Note")));
-    }
-
     /// <summary>In a party the world goes on behind the map. The cards once lay hidden there until one was chosen at random.</summary>
     [Fact]
     public void An_offer_closes_the_map()

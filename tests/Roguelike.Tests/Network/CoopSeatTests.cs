@@ -304,18 +304,6 @@ public sealed class CoopSeatTests : IDisposable
         Assert.InRange(low.Y - seen.Y, 1, 40);
     }
 
-    [Fact]
-    public void A_host_who_wants_to_leave_reads_that_his_guests_cannot_go_on()
-    {
-        using var guest = Join("Borz");
-        Valley.Run.Pause();
-        guest.Pass(40);
-        var page = Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant("PausePanel")!;
-        page.Descendant("Abandon")!.Get<Button>()!.Click();
-        var note = page.Descendant("Note")!.Get<Label>()!.Text;
-        Assert.Equal((RunState.Paused, "If you leave, the game ends for everyone"), (Valley.Run.State, note));
-    }
-
     /// <summary>Abilities and burning wounds also count, though they aren't blows of the hero's blade.</summary>
     [Fact]
     public void The_hosts_last_page_and_the_partys_table_count_the_same_damage()

@@ -145,7 +145,6 @@ public sealed class GuestViewTests
         using Valley valley = new();
         using FarHost host = new(away: .01f);
         Valley.Run.StartRun();
-        Valley.Run.ReceiveStonesHaul(10);
         host.Hush();
         for (var i = 0; i < 5000 && !RoguelikeNetworkManager.Ready.IsHostSilent; i++)
         {
@@ -158,7 +157,6 @@ public sealed class GuestViewTests
         // It stands in the middle of the title, and not only in the corner of those who look for a party.
         var title = Find.First<RoguelikeHUD>()!.PanelFor(RunState.Title);
         Assert.Equal("Lost connection to the host", title.Transform.Descendant("Subtitle2")!.Owner.Get<Label>()!.Text);
-        Assert.StartsWith("Stone carried home: +", Valley.Run.LastHaulNews);
     }
 
     /// <summary>The game had no time to notice the silence, and said that the host had left.</summary>

@@ -229,9 +229,6 @@ public sealed class TitleTests
         Valley.Tap(Key.Q);
         Assert.Equal(RunState.Paused, Valley.Run.State);
         Valley.Pass(30);
-        // The first press only asks.
-        Valley.Tap(press);
-        Assert.Equal(RunState.Paused, Valley.Run.State);
         Valley.Tap(press);
         Valley.Pass(2);
         Assert.Equal(RunState.Title, Valley.Run.State);

@@ -12,18 +12,12 @@ internal sealed class PausePanel
     /// <summary>A touch screen has four rows of large buttons: to resume, to abandon, and for graphics and languages.</summary>
     private const float TouchRowY = -300, TouchRowsApart = 130;
 
-    /// <summary>Seconds in which a press may still belong to the fight, since the player may have paused by mistake.</summary>
-    private const float Patience = .5f;
-
-    private readonly RoguelikeGameController game;
     private readonly LanguageSwitch languages;
-    private readonly Label note, abandon;
-    private readonly bool touch = TouchControls.Enabled;
-    private bool asksAgain;
+    private readonly Label note;
 
     public PausePanel(Box canvas, RoguelikeGameController game, InputHints device)
     {
-        this.game = game;
+        var touch = TouchControls.Enabled;
         Root = canvas.Backdrop("PausePanel", .55f);
         // There may be cards below this page, and a tap beside it must not choose one.
         Root.Get<Image>()!.TakesPointers = true;
@@ -41,7 +35,7 @@ internal sealed class PausePanel
         if (touch)
         {
             AddBigButton(slab, "Resume", "Resume", TouchRowY, PlateKind.Primary, game.Resume);
-            abandon = AddBigButton(slab, "Abandon", "", TouchRowY - TouchRowsApart, PlateKind.Card, Abandon);
+            AddBigButton(slab, "Abandon", "Abandon the run", TouchRowY - TouchRowsApart, PlateKind.Card, game.Abandon);
         }
         else
         {
@@ -49,10 +43,9 @@ internal sealed class PausePanel
             var width = device.AddKeyOrButton(resume, ("Esc", KeyLeft), ("Start", KeyLeft), LeftMiddle, 0, KeyHeight).ExtraSize.X;
             var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(KeyLeft + width + 16, 0), 20, UiFactory.MutedInk);
             device.ShowWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
-            var row = AddRow(slab, "Abandon", "", -370, Abandon);
-            abandon = row.Owner.GetInChildren<Label>()!;
+            var abandon = AddRow(slab, "Abandon", "—  abandon the run", -370, game.Abandon);
             // No button of a pad does this, so the player selects the row with the D-pad.
-            device.AddKeyOrButton(row, ("Q", KeyLeft), ("D-pad + A", KeyLeft), LeftMiddle, 0, KeyHeight);
+            device.AddKeyOrButton(abandon, ("Q", KeyLeft), ("D-pad + A", KeyLeft), LeftMiddle, 0, KeyHeight);
         }
         GraphicsSwitch(slab, touch ? TouchRowY - 2 * TouchRowsApart : -452, touch);
         languages = new(slab, "PauseLanguage", Top, new(0, touch ? TouchRowY - 3 * TouchRowsApart : -560), 1);
@@ -67,30 +60,10 @@ internal sealed class PausePanel
     public void Show(bool open, bool fighting)
     {
         Root.Owner.SetActive(open);
-        if (!open) return;
-        asksAgain = false;
-        LocalizedText.Set(note, fighting ? "The fight goes on" : RoguelikeGameController.Invitation);
-        LocalizedText.Set(
-            abandon, PvpMatch.Active ? touch ? "Leave the match" : "—  leave the match" : touch ? "Abandon the run" : "—  abandon the run");
+        LocalizedText.Set(note, fighting ? "The fight goes on" : "");
     }
 
     public void RefreshLanguage() => languages.Refresh();
-
-    /// <summary>
-    /// Gives up the run, which may have lasted for an hour and can't be continued. Only the second press does so; the first one shows what
-    /// the run brings home, or warns a host that his guests can't go on without him.
-    /// </summary>
-    public void Abandon()
-    {
-        if (asksAgain) game.Restart();
-        else if (!game.IsNewerThan(Patience))
-        {
-            asksAgain = true;
-            if (RoguelikeNetworkManager.Host is not null && PartyNews.IsParty) LocalizedText.Set(note, "If you leave, the game ends for everyone");
-            else if (game.HaulNews is { Length: > 0 } haul) LocalizedText.Set(note, haul);
-            LocalizedText.Set(abandon, touch ? "Press again to leave" : "—  press again to leave");
-        }
-    }
 
     /// <summary>Adds a row that names an action beside its keys. All of the row can be pressed.</summary>
     private static Box AddRow(Box slab, string name, string does, float y, Action onTap)
@@ -103,11 +76,11 @@ internal sealed class PausePanel
         return words;
     }
 
-    private static Label AddBigButton(Box slab, string name, string label, float y, PlateKind surface, Action onTap)
+    private static void AddBigButton(Box slab, string name, string label, float y, PlateKind surface, Action onTap)
     {
         var plate = slab.Plate(name, surface, Top, Centre, new(0, y), new(480, 110), 1.4f);
+        plate.Box.Label("Label", label, TextRole.Caption, 30, Centre, default, 440, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
         plate.Tappable(onTap);
-        return plate.Box.Label("Label", label, TextRole.Caption, 30, Centre, default, 440, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
     }
 
     private static void GraphicsSwitch(Box slab, float y, bool touch)

@@ -123,10 +123,8 @@ internal sealed partial class TitlePanel
         _ = MetaSave.Current;
         var trouble = !Preferences.CanSave ? "Your progress can't be saved. Is the disk full?"
             : MetaSave.WasKeptAside ? "Part of your village's record couldn't be read. The old file was kept." : "";
-        var news = trouble.Length > 0 ? trouble : game.LastHaulNews;
-        LocalizedText.Set(notice, news);
-        notice.Colour = trouble.Length > 0 ? UiFactory.Blood : UiFactory.Ink;
-        noticePlate.Owner.SetActive(news.Length > 0);
+        LocalizedText.Set(notice, trouble);
+        noticePlate.Owner.SetActive(trouble.Length > 0);
     }
 
     /// <summary>Called every frame. Shows how the search for a party is going.</summary>

@@ -87,18 +87,13 @@ public static class MetaProgress
             MetaCatalog.Haul(game.ThrallsKilled, game.UlmarsKilled, game.WavesCleared, towerStones), RunDifficulty.Current);
     }
 
-    /// <summary>Returns how much of a haul the storeroom keeps.</summary>
-    /// <param name="alreadyKept">Stones of the same haul that it has kept already.</param>
-    public static int Kept(int haul, int alreadyKept) =>
-        Math.Max(MetaCatalog.Kept(haul, MetaCatalog.Value(MetaSave.Current, MetaCatalog.Storage)), alreadyKept);
-
     /// <summary>Banks a haul, and returns how much of it the storeroom kept.</summary>
     /// <param name="alreadyKept">Stones of the same haul that it has kept already.</param>
     public static int Bank(int haul, int alreadyKept = 0)
     {
         var save = MetaSave.Current;
         var keep = MetaCatalog.Value(save, MetaCatalog.Storage);
-        var kept = Kept(haul, alreadyKept);
+        var kept = Math.Max(MetaCatalog.Kept(haul, keep), alreadyKept);
         save.Bank(kept - alreadyKept);
         MetaSave.Persist();
         Log.Info($"[Roguelike] stones banked: haul {haul}, keep {keep:0}% -> {kept}, now {save.Stones}");
