@@ -19,10 +19,7 @@ internal sealed class MenuFocus(Box canvas)
     /// Moves the focus: the first step selects a control of the panel, further ones go on from there. Returns whether a control is
     /// selected.
     /// </summary>
-    /// <param name="showsFirst">
-    /// Whether the first control already looks selected, so that the first step leads on from it if another control lies there.
-    /// </param>
-    public bool Move(Box panel, Button? first = null, bool showsFirst = false)
+    public bool Move(Box panel, Button? first = null)
     {
         var (padStep, stickStep) = (pad.Step(GamepadMap.DPad), stick.Step(new(Input.Axis("Horizontal"), Input.Axis("Vertical"))));
         if (IsIn(panel))
@@ -30,11 +27,7 @@ internal sealed class MenuFocus(Box canvas)
             // The stick already moves the focus by itself.
             if (padStep != default) Focus.Move(padStep);
         }
-        else if (padStep != default || stickStep != default)
-        {
-            Focus.Selected = first.OrNull() ?? panel.Owner.GetAllInChildren<Button>().First();
-            if (showsFirst) Focus.Move(padStep != default ? padStep : stickStep);
-        }
+        else if (padStep != default || stickStep != default) Focus.Selected = first.OrNull() ?? panel.Owner.GetAllInChildren<Button>().First();
         Follow(panel);
         return IsIn(panel);
     }

@@ -248,7 +248,7 @@ public sealed class RoguelikeHUD : Component
         foreach (var menu in (ReadOnlySpan<Box>)[title.Root, Trials.Root, pause.Root, gameOver.Root])
         {
             var first = menu == title.Root ? title.FirstButton : menu == Trials.Root ? Trials.FirstButton : null;
-            if (menu.Owner.Active) SelectionActive = focus.Move(menu, first, showsFirst: menu == gameOver.Root);
+            if (menu.Owner.Active) SelectionActive = focus.Move(menu, first);
         }
     }
 

@@ -424,9 +424,8 @@ public sealed class HudTests
         Assert.Equal("Resume", Pushed(-1));
         page.Run.Resume();
         page.Run.TriggerGameOver();
-        // The button at the left already looks chosen.
+        Assert.Equal("RestartPlate", Pushed());
         Assert.Equal("HomePlate", Pushed());
-        Assert.Equal("RestartPlate", Pushed(-1));
 
         string? Pushed(float direction = 1)
         {
