@@ -507,21 +507,6 @@ public sealed class HudTests
         Assert.Equal(RunState.Playing, page.Run.State);
     }
 
-    /// <summary>The large button looks like the one to press, but the D-pad went past it to the difficulty.</summary>
-    [Fact]
-    public void A_pad_reaches_the_button_that_begins_a_run()
-    {
-        using Page page = new();
-        foreach (var direction in (ReadOnlySpan<float>)[1, 0, -1, 0])
-        {
-            Input.SetAxis("Ulmar DPad X", direction);
-            page.Pass(1);
-        }
-        Assert.Equal("PromptPlate", Focus.Selected.OrNull()?.Name);
-        page.Tap(Key.Pad0);
-        Assert.Equal((RunState.Playing, false), (page.Run.State, page.Run.Hero!.IsDodging));
-    }
-
     [Theory]
     [InlineData(40, 20)]
     [InlineData(41, 20)]

@@ -52,17 +52,10 @@ internal sealed partial class TitlePanel
         best = words.Label("Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
 
         if (Touch) GuardSelectors();
-        var prompt = AddHalfPlate("PromptPlate", PlateKind.Primary, 0, ButtonsY);
-        var begin = prompt.Box
+        var begin = AddHalfPlate("PromptPlate", PlateKind.Primary, 0, ButtonsY).Box
             .Label("Prompt", Touch ? "TAP TO BEGIN" : "PRESS ANY KEY", TextRole.Caption, 26, StoneBronzeUiTheme.ActionLight).OneLine(18);
         begin.Box.Fill(new(30, 0), new(30, 0));
-        if (!Touch)
-        {
-            device.SetText(begin, "PRESS ANY KEY", "PRESS ANY BUTTON");
-            // Keys and pads can select the plate like its neighbours. A click begins the run anywhere, so pointers don't need it.
-            prompt.Tappable(Begin);
-            prompt.TakesPointers = false;
-        }
+        if (!Touch) device.SetText(begin, "PRESS ANY KEY", "PRESS ANY BUTTON");
         Root.Add<PulseText>().Bind(begin);
         version = page.Label("Version", "", TextRole.World, 24, default, default, 0, UiFactory.Chalk.Faded(.6f), TextAlignment.Right);
         LocalizedText.SetLiteral(version, BuildStamp.Label);
@@ -178,15 +171,6 @@ internal sealed partial class TitlePanel
         var plate = menu.Plate(name, surface, Centre, Centre, new(0, y), new(0, ButtonHeight), 1.6f);
         plate.Box.SpanWidth(leftShare, leftShare + Half);
         return plate;
-    }
-
-    private void Begin()
-    {
-        // A player who waits for a host to let him in mustn't begin alone.
-        if (RoguelikeNetworkManager.IsNetworkActive) return;
-        // The button that is pressed here also rolls.
-        KeyboardCommandSource.MenuTakesInput(Clock.Frame);
-        game.StartRun();
     }
 
     private Button BuildHomeButton()
