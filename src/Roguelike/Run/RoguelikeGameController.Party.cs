@@ -30,9 +30,6 @@ public sealed partial class RoguelikeGameController
     /// <summary>How the search for a host is going, as a line of English text.</summary>
     public string CoopStatus { get; set; } = "";
 
-    /// <summary>Whether <see cref="CoopStatus"/> tells why the last session has ended.</summary>
-    public bool HasSessionNews { get; private set; }
-
     /// <summary>Whether this guest's run is over because the host has left it.</summary>
     public bool IsLeftByHost { get; set; }
 
@@ -159,9 +156,8 @@ public sealed partial class RoguelikeGameController
     private IEnumerator<Wait> ShowNewsOnLoad()
     {
         var news = CoopStatus = newsOnLoad;
-        (newsOnLoad, HasSessionNews) = ("", true);
-        for (var until = Clock.RealNow + NewsSeconds; CoopStatus == news && Clock.RealNow < until;) yield return Wait.Frame;
-        HasSessionNews = false;
+        newsOnLoad = "";
+        yield return Wait.RealSeconds(NewsSeconds);
         if (CoopStatus == news) CoopStatus = "";
     }
 

@@ -154,9 +154,6 @@ public sealed class GuestViewTests
         RoguelikeNetworkManager.Ready.Stop();
         Valley.Pass(5);
         Assert.Equal((RunState.Title, "Lost connection to the host"), (Valley.Run.State, Valley.Run.CoopStatus));
-        // It stands in the middle of the title, and not only in the corner of those who look for a party.
-        var title = Find.First<RoguelikeHUD>()!.PanelFor(RunState.Title);
-        Assert.Equal("Lost connection to the host", title.Transform.Descendant("Subtitle2")!.Owner.Get<Label>()!.Text);
     }
 
     /// <summary>The game had no time to notice the silence, and said that the host had left.</summary>

@@ -16,14 +16,12 @@ internal sealed partial class TitlePanel
     /// <summary>Height by which the choice of difficulty grows on an upright phone, where its note may take a second line.</summary>
     private const float SecondLine = 28;
 
-    private const string Call = "Cut them down. Claim their treasure. Survive.";
-
     private readonly RoguelikeGameController game;
     private readonly InputHints device;
     private readonly List<Button> buttons = [];
     private readonly LanguageSwitch languages;
     private readonly Box page, head, menu, words, safe, heroClass;
-    private readonly Label call, best, notice, version;
+    private readonly Label best, notice, version;
     private readonly Label? partyStatus;
     private readonly Box noticePlate;
     private readonly (Box Plate, Box Match, Box Join)? party;
@@ -48,7 +46,7 @@ internal sealed partial class TitlePanel
         intro.Frame(UiFactory.Edges.None);
         words = intro.Box.Group("Words");
         words.Label("Subtitle", "Giants of the old tales have come down from the mountains.", TextRole.Body, 28, Top, new(0, -44), 900);
-        call = words.Label("Subtitle2", Call, TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
+        words.Label("Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
         best = words.Label("Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
 
         if (Touch) GuardSelectors();
@@ -123,9 +121,6 @@ internal sealed partial class TitlePanel
     /// <summary>Called every frame. Shows how the search for a party is going.</summary>
     public void Refresh()
     {
-        // A player who is thrown back here in the middle of a run must see why.
-        LocalizedText.Set(call, game.HasSessionNews ? game.CoopStatus : Call);
-        call.Colour = game.HasSessionNews ? UiFactory.Blood : UiFactory.MutedInk;
         if (partyStatus != null)
         {
             LocalizedText.Set(partyStatus, game.CoopStatus);
