@@ -253,7 +253,6 @@ public static partial class CoopFx
         if (GuestRewardLimits.Current is null || Find.First<RoguelikeGameController>() is not { } game) return;
         game.SetNetworkWave(sent.Number);
         game.SetNetworkResult(Count(sent.Position.X), Count(sent.Position.Y), Count(sent.Position.Z));
-        game.IsLeftByHost = sent.Flags != 0;
         game.TriggerGameOver();
 
         static int Count(float number) => (int)Math.Clamp(number, 0, MostDamage);

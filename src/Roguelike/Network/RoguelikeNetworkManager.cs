@@ -81,7 +81,6 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     public static void StopSession()
     {
         if (current == null || !IsNetworkActive) return;
-        if (Host is not null && Engine.Find.First<RoguelikeGameController>() is { } game) game.EndForGuests();
         stopping = true;
         try
         {

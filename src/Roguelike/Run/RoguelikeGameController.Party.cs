@@ -30,9 +30,6 @@ public sealed partial class RoguelikeGameController
     /// <summary>How the search for a host is going, as a line of English text.</summary>
     public string CoopStatus { get; set; } = "";
 
-    /// <summary>Whether this guest's run is over because the host has left it.</summary>
-    public bool IsLeftByHost { get; set; }
-
     /// <summary>Hosts a run, or joins the one at an address.</summary>
     public void StartCoop(bool host, string address = OwnMachine)
     {
@@ -116,12 +113,6 @@ public sealed partial class RoguelikeGameController
         PvpMatch.Close();
     }
 
-    /// <summary>Called on the host when he leaves. His guests can't play on without him, so they get their results.</summary>
-    public void EndForGuests()
-    {
-        if (EarnsStones && !IsGameOver) SendResult(hostLeaves: true);
-    }
-
     /// <summary>Called when the host is gone, or was never there.</summary>
     public void HandleHostLost()
     {
@@ -167,13 +158,6 @@ public sealed partial class RoguelikeGameController
         yield return Wait.RealSeconds(SearchSeconds);
         // A touch screen has no field for an address, and the page of a match covers it.
         if (!PlayDevice.IsTouch && !PvpMatch.Active) CoopStatus = "No answer. Type the address";
-    }
-
-    /// <summary>Ends the run on the guests' machines.</summary>
-    private void SendResult(bool hostLeaves)
-    {
-        Vector3 result = new(UlmarsKilled, ThrallsKilled, (float)RunSeconds);
-        CoopFx.Send(CoopFx.Kind.GameOver, result, PvpMatch.Active ? 1 : CurrentWave, (byte)(hostLeaves ? 1 : 0), reliable: true);
     }
 
     private static void Host(RoguelikeNetworkManager session)

@@ -186,7 +186,8 @@ public sealed partial class RoguelikeGameController : Component
         JuiceKit.StopWarBed();
         BankStones();
         OnGameOver?.Invoke();
-        SendResult(hostLeaves: false);
+        Vector3 result = new(UlmarsKilled, ThrallsKilled, (float)RunSeconds);
+        CoopFx.Send(CoopFx.Kind.GameOver, result, PvpMatch.Active ? 1 : CurrentWave, reliable: true);
     }
 
     /// <summary>

@@ -49,11 +49,7 @@ public sealed class PartyGuest
             Report();
             return !RoguelikeNetworkManager.IsNetworkActive;
         });
-        // The results get lost if this machine is too slow to hear the host's last words.
-        Pass(static () => Find.First<RoguelikeGameController>() is { IsGameOver: true, IsLeftByHost: true }
-            or { State: RunState.Title, CoopStatus: "The host has left the game" });
-        Find.First<RoguelikeGameController>()!.Restart();
-        Wait();
+        Pass(static () => Find.First<RoguelikeGameController>() is { State: RunState.Title, CoopStatus: "The host has left the game" });
         Console.WriteLine($"{Says}home");
         Join(JoinMatch);
         Pass(static () => PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over });

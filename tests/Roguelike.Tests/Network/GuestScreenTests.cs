@@ -126,33 +126,6 @@ public sealed class GuestScreenTests
         Assert.Equal((RunState.GameOver, "Struck down by a thrall"), (Valley.Run.State, OnLastPage("Slayer")));
     }
 
-    /// <summary>He stood on the title all at once, with a few small words in its corner.</summary>
-    [Fact]
-    public void A_guest_whose_host_leaves_reads_so_and_what_the_run_has_brought_him()
-    {
-        var tape = Record(static () => { }, static guest =>
-        {
-            guest.Until(static () => Find.First<Foe>() != null);
-            guest.Until(static () =>
-            {
-                foreach (var foe in Find.All<Foe>()) foe.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-                return Valley.Run.WavesCleared == 1;
-            });
-            guest.Pass(5);
-            Valley.Run.Pause();
-            guest.Pass(5);
-            Valley.Run.Restart();
-        });
-        using Valley valley = new();
-        HearUntilHostLeaves(tape);
-        Assert.Equal(
-            (RunState.GameOver, "The host has left the game", "THE RUN IS OVER"), (Valley.Run.State, OnLastPage("Slayer"), OnLastPage("Died")));
-        Assert.True(Valley.Run.StonesKept > 0);
-        // He is no longer held by the pause in which his host left.
-        Valley.Pass(120);
-        Assert.Equal(1, Clock.Scale);
-    }
-
     /// <summary>The page appears three seconds after the match was decided.</summary>
     [Fact]
     public void A_guest_reads_that_he_has_won_also_when_his_host_leaves_before_the_page_comes()

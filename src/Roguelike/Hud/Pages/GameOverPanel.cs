@@ -179,11 +179,9 @@ internal sealed class GameOverPanel
         }
         var won = BossTrial.Active && BossTrial.Current!.Won;
         // A player who goes on from here leaves his party.
-        if (won || RoguelikeNetworkManager.IsNetworkActive)
-            NameWayOn("TAP FOR THE TITLE", "PRESS R FOR THE TITLE", "START — TO THE TITLE");
-        SetHeading(won ? "BOSS FELLED" : game.IsLeftByHost ? "THE RUN IS OVER" : "YOU DIED", won || game.IsLeftByHost);
-        LocalizedText.Set(
-            slayer, game.IsLeftByHost ? "The host has left the game" : won || game.Slayer.Length == 0 ? "" : $"Struck down by {game.Slayer}");
+        if (won || RoguelikeNetworkManager.IsNetworkActive) NameWayOn("TAP FOR THE TITLE", "PRESS R FOR THE TITLE", "START — TO THE TITLE");
+        SetHeading(won ? "BOSS FELLED" : "YOU DIED", won);
+        LocalizedText.Set(slayer, won || game.Slayer.Length == 0 ? "" : $"Struck down by {game.Slayer}");
         LocalizedText.Set(values[0], game.IsNewBest ? $"{game.CurrentWave}  (new best!)" : $"{game.CurrentWave}");
         LocalizedText.SetLiteral(values[1], $"{game.UlmarsKilled}");
         LocalizedText.SetLiteral(values[2], $"{game.ThrallsKilled}");
@@ -242,12 +240,12 @@ internal sealed class GameOverPanel
         else device.SetText(restartLabel, onKeys, onPad);
     }
 
-    /// <summary>Sets the heading. Unless the player has lost, it is green, and no blood darkens the edges of the page.</summary>
-    private void SetHeading(string text, bool isUnbeaten)
+    /// <summary>Sets the heading. After a victory it is green, and no blood darkens the edges of the page.</summary>
+    private void SetHeading(string text, bool won)
     {
         LocalizedText.Set(heading, text);
-        heading.Colour = isUnbeaten ? UiFactory.Moss : UiFactory.Blood;
-        blood.Enabled = !isUnbeaten;
+        heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
+        blood.Enabled = !won;
     }
 
     private void ShowMatch(PvpMatch match)
