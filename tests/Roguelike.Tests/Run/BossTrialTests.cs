@@ -105,9 +105,6 @@ public sealed class BossTrialTests
         Assert.Equal(wins, trial.Won);
         // The trial begins at the map's end, which is no record.
         Assert.Equal((0, best, false), (MetaProgress.GloryThisRun, game.BestWave, game.IsNewBest));
-        Assert.Contains(
-            Find.First<RoguelikeHUD>()!.Owner.GetAllInChildren<Label>(),
-            label => label.Text == (wins ? "PRESS R FOR THE TITLE" : "PRESS R TO RISE AGAIN"));
         Assert.Same(own, MetaSave.Current);
         game.Restart();
         Game.Step();

@@ -55,7 +55,7 @@ internal sealed class GameOverPanel
     private readonly InputHints device;
     private readonly Label[] values = new Label[Statistics.Length];
     private readonly Label heading, slayer, boons, restartLabel, village;
-    private readonly Image blood, gem;
+    private readonly Image gem;
     private readonly Box slab;
     private readonly Box[] choices;
 
@@ -74,7 +74,7 @@ internal sealed class GameOverPanel
         (this.game, this.device) = (game, device);
         var touch = TouchControls.Enabled;
         Root = canvas.Backdrop("GameOverPanel", .5f);
-        blood = Root.FullScreen("Blood", skin.Vignette, UiFactory.Blood.Faded(.55f));
+        Root.FullScreen("Blood", skin.Vignette, UiFactory.Blood.Faded(.55f));
         var plate = Root.Plate("Slab", PlateKind.ModalPanel, Centre, Centre, new(0, SlabY), new(Width, Height));
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         slab = plate.Box;
@@ -178,9 +178,8 @@ internal sealed class GameOverPanel
             return;
         }
         var won = BossTrial.Active && BossTrial.Current!.Won;
-        // A player who goes on from here leaves his party.
-        if (won || RoguelikeNetworkManager.IsNetworkActive) NameWayOn("TAP FOR THE TITLE", "PRESS R FOR THE TITLE", "START — TO THE TITLE");
-        SetHeading(won ? "BOSS FELLED" : "YOU DIED", won);
+        LocalizedText.Set(heading, won ? "BOSS FELLED" : "YOU DIED");
+        heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
         LocalizedText.Set(slayer, won || game.Slayer.Length == 0 ? "" : $"Struck down by {game.Slayer}");
         LocalizedText.Set(values[0], game.IsNewBest ? $"{game.CurrentWave}  (new best!)" : $"{game.CurrentWave}");
         LocalizedText.SetLiteral(values[1], $"{game.UlmarsKilled}");
@@ -233,29 +232,16 @@ internal sealed class GameOverPanel
         foreach (var entrance in entrances) entrance.Delay = delay;
     }
 
-    /// <summary>Says on the first button where it leads when there is nothing to rise again for.</summary>
-    private void NameWayOn(string onGlass, string onKeys, string onPad)
-    {
-        if (TouchControls.Enabled) LocalizedText.Set(restartLabel, onGlass);
-        else device.SetText(restartLabel, onKeys, onPad);
-    }
-
-    /// <summary>Sets the heading. After a victory it is green, and no blood darkens the edges of the page.</summary>
-    private void SetHeading(string text, bool won)
-    {
-        LocalizedText.Set(heading, text);
-        heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
-        blood.Enabled = !won;
-    }
-
     private void ShowMatch(PvpMatch match)
     {
         var ownSeat = game.Hero != null && game.Hero.Get<HeroNetwork>() is { } net ? net.Colour : 0;
         var (winner, won) = (match.WinnerSeat, match.WinnerSeat == ownSeat);
-        SetHeading(winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS", winner < 0 || won);
+        LocalizedText.Set(heading, winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS");
+        heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
         foreach (var part in runOnly) part.SetActive(false);
         if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.ExtraSize);
-        NameWayOn("TAP FOR THE TITLE", "PRESS R FOR THE TITLE", "START — TO THE TITLE");
+        if (TouchControls.Enabled) LocalizedText.Set(restartLabel, "TAP FOR THE TITLE");
+        else device.SetText(restartLabel, "PRESS R FOR THE TITLE", "START — TO THE TITLE");
         Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(ownSeat)}");
     }
 }
