@@ -26,7 +26,7 @@ internal static partial class Exhibits
             DeedToast toast = new(page);
             foreach (var (deed, place) in DeedCatalog.All.Select(static (deed, place) => (deed, place)))
                 toast.Add(new(deed, place % DeedCatalog.Tiers + 1, DeedCatalog.Pay(deed, place % DeedCatalog.Tiers)));
-            return () => toast.Refresh(new(0, -162));
+            return () => toast.Refresh(standsLower: false);
         }),
         Over("cards", static page =>
         {

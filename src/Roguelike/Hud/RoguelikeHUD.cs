@@ -176,7 +176,7 @@ public sealed class RoguelikeHUD : Component
                 run.Banner.ShowPause(hostPause.Holds);
                 ShowPause();
                 break;
-            case News.DeedEarned deed: (game.IsGameOver ? gameOver.Deeds : run.Deeds).Add(deed); break;
+            case News.DeedEarned deed: run.ShowDeed(deed); break;
         }
     }
 
@@ -225,11 +225,7 @@ public sealed class RoguelikeHUD : Component
         // A player who leaves the fight leaves its offer too.
         if (state is not (RunState.Playing or RunState.Paused)) HandleChoicesResolved();
         Boons.Follow(state);
-        if (state == RunState.GameOver)
-        {
-            gameOver.Fill();
-            run.Deeds.LeaveTo(gameOver.Deeds);
-        }
+        if (state == RunState.GameOver) gameOver.Fill();
     }
 
     private void HandleLanguageChanged()

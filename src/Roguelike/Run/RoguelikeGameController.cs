@@ -322,11 +322,14 @@ public sealed partial class RoguelikeGameController : Component
     private void HandleHeroDeath()
     {
         if (IsGameOver) return;
-        // A guest learns from the host who has slain him, and when the run is over.
-        if (RoguelikeNetworkManager.IsRemoteClient) return;
-        Slayer = FindSlayer(Hero!);
-        if (PvpMatch.Active) return;
-        if (RoguelikeNetworkManager.IsNetworkActive && AnyHeroAlive()) Run(WatchForPartyWipe());
+        // A guest learns it from the host.
+        if (!RoguelikeNetworkManager.IsRemoteClient) Slayer = FindSlayer(Hero!);
+        if (PvpMatch.Active) NewsFeed.Tell("You have fallen", 2);
+        else if (RoguelikeNetworkManager.IsNetworkActive && (RoguelikeNetworkManager.IsRemoteClient || AnyHeroAlive()))
+        {
+            NewsFeed.Tell("You have fallen — your kin fight on", 4);
+            if (!RoguelikeNetworkManager.IsRemoteClient) Run(WatchForPartyWipe());
+        }
         else TriggerGameOver();
     }
 

@@ -285,12 +285,8 @@ public sealed class LayoutTests
         }
         GraphicsSetting.Choice = graphics;
         page.Run.Resume();
-        // A deed that was held back by a boss is told after the fall.
-        NewsFeed.Tell(new News.HostWave(16));
-        foreach (var deed in DeedCatalog.All) NewsFeed.Tell(new News.DeedEarned(deed, 3, 280));
         page.Run.TriggerGameOver();
         page.Pass(140);
-        Assert.True(page.Hud.PanelFor(RunState.GameOver).Transform.Descendant("DeedToast")!.Owner.Active);
         flaws.AddRange(page.Flaws());
         Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
     }

@@ -37,23 +37,17 @@ internal sealed class DeedToast
 
     public void Add(News.DeedEarned deed) => waiting.Enqueue(deed);
 
-    /// <summary>Leaves the deeds that haven't been shown yet to another page.</summary>
-    public void LeaveTo(DeedToast other)
-    {
-        while (waiting.TryDequeue(out var deed)) other.Add(deed);
-    }
-
     /// <summary>Called in every frame.</summary>
-    /// <param name="place">Where the next deed appears, from the middle of the page's upper edge.</param>
+    /// <param name="standsLower">Whether another message takes its place, so that it has to stand lower.</param>
     /// <param name="holdsBack">Whether the next deed has to wait, since a boss would stand behind it, or cards or the map lie over it.</param>
-    public void Refresh(Vector2 place, bool holdsBack = false)
+    public void Refresh(bool standsLower, bool holdsBack = false)
     {
         var elapsed = (float)(Clock.RealNow - shownAt);
         if (elapsed >= Seconds && !holdsBack && waiting.TryDequeue(out var next))
         {
             (shownAt, elapsed) = (Clock.RealNow, 0);
             Show(next);
-            plate.Box.Position = place;
+            plate.Box.Position = new(0, standsLower ? -420 : -162);
         }
         var shown = elapsed < Seconds;
         if (plate.Owner.ActiveSelf != shown) plate.Owner.SetActive(shown);

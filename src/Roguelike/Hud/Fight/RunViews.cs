@@ -37,6 +37,7 @@ internal sealed class RunViews
     private readonly ComboView combo;
     private readonly CounterPrompt counter;
     private readonly BoonListView boons;
+    private readonly DeedToast deeds;
     private readonly LastFoes lastFoes;
     private readonly RouteMapView map;
     private readonly ControlsHint? hint;
@@ -80,7 +81,7 @@ internal sealed class RunViews
         news = Root.Group("News");
         Banner = new(news, wave, boons);
         fallen = new(news, game, Banner);
-        Deeds = new(news);
+        deeds = new(news);
         lastFoes = new(Banner);
         map = onGlass
             ? RouteMapView.Create(skin, Root, TouchBelowMap, TouchAboveMap, shiftX: -80)
@@ -93,8 +94,6 @@ internal sealed class RunViews
     public Box Root { get; }
 
     public RunBanner Banner { get; }
-
-    public DeedToast Deeds { get; }
 
     public int AbilitySlotCount => abilities.SlotCount;
 
@@ -142,6 +141,8 @@ internal sealed class RunViews
 
     public void ShowWave(int number) => wave.Show(number);
 
+    public void ShowDeed(News.DeedEarned deed) => deeds.Add(deed);
+
     public void RefreshLanguage()
     {
         RebuildHint();
@@ -154,8 +155,7 @@ internal sealed class RunViews
         fallen.Refresh();
         // The map appears a moment after a card has been chosen, and would cover a deed that was told in between.
         if (Banner.HasBoss || Banner.IsMuted || Banner.IsCovered) deedsWaitUntil = Clock.RealNow + .5f;
-        // The message to a fallen player takes their usual place.
-        Deeds.Refresh(new(0, fallen.Showing ? -420 : -162), holdsBack: Clock.RealNow < deedsWaitUntil);
+        deeds.Refresh(standsLower: fallen.Showing, holdsBack: Clock.RealNow < deedsWaitUntil);
     }
 
     /// <summary>Called in every frame.</summary>

@@ -45,9 +45,6 @@ internal sealed class GameOverPanel
     /// <summary>Seconds before the results appear.</summary>
     private const float AfterFall = 1.4f, AfterFallOnTouch = .6f, AfterVictory = .35f;
 
-    /// <summary>Seconds after which the results can be read even after a fall.</summary>
-    private const float SecondsToAppear = 2;
-
     private static readonly string[] Statistics =
         ["Reached wave", "Ulmars slain", "Thralls slain", "Damage dealt", "Survived", "Stone carried home", "Glory won", "Valor won"];
 
@@ -107,7 +104,6 @@ internal sealed class GameOverPanel
         dusk = EntranceAnimation.On(Root, 0, seconds: .8f);
         AddLateEntrance(slab, rise: 30);
         AddLateEntrance(village.Box);
-        Deeds = new(Root);
         Root.Owner.SetActive(false);
 
         Label Choice(string name, string labelName, PlateKind surface, string label, Action onTap)
@@ -120,9 +116,6 @@ internal sealed class GameOverPanel
     }
 
     public Box Root { get; }
-
-    /// <summary>The deeds of the run's last moments.</summary>
-    public DeedToast Deeds { get; }
 
     /// <summary>Adds the party's table, which marks the best values.</summary>
     public void AddParty(UlmarUiSkin skin)
@@ -140,9 +133,6 @@ internal sealed class GameOverPanel
     public void Refresh()
     {
         if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over }) table.OrNull()?.Poll();
-        // Below the buttons: in the middle of an upright page, and in the corner of a wide one, beside the news from the village.
-        if (Root.Owner.Active)
-            Deeds.Refresh(new(Root.IsUpright() ? 0 : 350 - Root.Size.X / 2, 138 - Root.Size.Y), holdsBack: game.IsNewerThan(SecondsToAppear));
     }
 
     /// <summary>Places the buttons. An upright screen has room for two large ones, one above the other, and for a larger slab.</summary>
