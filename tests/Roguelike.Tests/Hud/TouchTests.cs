@@ -82,25 +82,6 @@ public sealed class TouchTests : IDisposable
         }
     }
 
-    /// <summary>Players who held the guard ran about behind it for half a minute after they had let go.</summary>
-    [Theory]
-    [InlineData(.1f, true)]
-    [InlineData(.6f, false)]
-    public void A_tapped_guard_stays_up_and_a_held_one_ends_with_the_thumb(float seconds, bool staysUp)
-    {
-        var at = Centre("guard");
-        page.Hero.CommandSource = null;
-        Input.Touch(1, at, true);
-        for (var i = 0; i < seconds * 60; i++)
-        {
-            page.Pass(1);
-            Assert.True(touch.ReadCommands().Guard);
-        }
-        Input.Touch(1, at, false);
-        page.Pass(1);
-        Assert.Equal(staysUp, touch.ReadCommands().Guard);
-    }
-
     /// <summary>Only keyboards and pads had hints, so players on phones never learnt that the strike button can be held.</summary>
     [Theory]
     [InlineData(HeroClass.Swordsman, "heavy (hold)", "guard")]

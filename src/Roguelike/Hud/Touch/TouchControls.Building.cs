@@ -105,23 +105,17 @@ public sealed partial class TouchControls
         (strike.Down, strike.Dragged, strike.Up) = (PressStrike, DragStrike, LiftStrike);
         dodge.Down = _ => dodged = true;
         guard.Down = _ => guardTapped = true;
-        guard.Up = _ =>
-        {
-            if (WasHeld(guard)) guardToggle.Clear();
-        };
         lockOn.Up = _ =>
         {
-            if (WasHeld(lockOn)) lockHeld = true;
+            if (Clock.RealNow - lockOn.PressedAt >= LockHoldSeconds) lockHeld = true;
             else lockTapped = true;
         };
         map.Up = _ =>
         {
-            if (!WasHeld(map)) MapTapped?.Invoke();
+            if (Clock.RealNow - map.PressedAt < MapHoldSeconds) MapTapped?.Invoke();
         };
         pause.CanPress = null;
         pause.Down = _ => game.Pause();
-
-        static bool WasHeld(TouchPad pad) => Clock.RealNow - pad.PressedAt >= HoldSeconds;
 
         void Zone(string name, float leftShare, Action<Pointer> down, Action<Pointer> drag, Action<Pointer> up)
         {

@@ -66,7 +66,7 @@ public sealed partial class TouchControls
 
     /// <summary>
     /// Adds the button to guard to the commands. For a hero who can block, a tap raises his guard and another one lowers it, as do a dodge, a
-    /// heavy blow and an ability. If the button is held instead, the guard ends with the thumb.
+    /// heavy blow and an ability.
     /// </summary>
     private void ApplyGuard(ref PlayerCommands commands, PlayerController hero)
     {

@@ -7,11 +7,11 @@ namespace Roguelike.Hud;
 /// </summary>
 public sealed partial class TouchControls : Component, IPlayerCommandSource
 {
-    /// <summary>
-    /// Seconds after which a button is held rather than tapped. Held, the button to lock on locks or unlocks, while a tap goes on to the next
-    /// target; the map and the guard end with the thumb, while a tap opens the map's page or keeps the guard up.
-    /// </summary>
-    private const float HoldSeconds = .45f;
+    /// <summary>Seconds for which the button to lock on must be held to lock or unlock. A shorter tap goes on to the next target.</summary>
+    private const float LockHoldSeconds = .45f;
+
+    /// <summary>Seconds for which the map's button must be held to show the map only meanwhile. A shorter tap opens its page.</summary>
+    private const float MapHoldSeconds = .45f;
 
     /// <summary>Opacity of all controls.</summary>
     private const float ShownAlpha = .8f;
