@@ -120,21 +120,6 @@ public sealed class TouchTests : IDisposable
         Assert.True(BoonsView.IsOpen);
     }
 
-    /// <summary>A tap once showed the map for a tenth of a second.</summary>
-    [Theory]
-    [InlineData(.1f, true)]
-    [InlineData(.6f, false)]
-    public void A_tap_opens_the_page_of_the_map_that_a_held_button_only_shows(float seconds, bool opens)
-    {
-        var at = Centre("map");
-        Input.Touch(1, at, true);
-        page.Pass((int)(seconds * 60));
-        Assert.True(page.Shows("RouteMap"));
-        Input.Touch(1, at, false);
-        page.Pass(2);
-        Assert.Equal(opens, BoonsView.IsOpen);
-    }
-
     [Fact]
     public void A_touch_beside_the_pause_takes_no_card_below_it()
     {

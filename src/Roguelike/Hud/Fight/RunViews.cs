@@ -65,13 +65,9 @@ internal sealed class RunViews
         abilities = new(Root, skin, device, onGlass);
         combo = new(Root, onGlass);
         counter = new(Root);
-        if (onGlass)
-        {
-            // The thumbs' zones fill the screen, so everything else that can be tapped must lie above them.
-            touch = TouchControls.Create(skin, Root, game);
-            touch.MapTapped = () => openBoons(true);
-        }
-        else mapButton = BuildMapButton(device, () => openBoons(true));
+        if (!onGlass) mapButton = BuildMapButton(device, () => openBoons(true));
+        // The thumbs' zones fill the screen, so everything else that can be tapped must lie above them.
+        if (onGlass) touch = TouchControls.Create(skin, Root, game);
         boons = new(Root, skin, device, onGlass, toggleBoons);
         if (!onGlass)
         {

@@ -110,10 +110,6 @@ public sealed partial class TouchControls
             if (Clock.RealNow - lockOn.PressedAt >= LockHoldSeconds) lockHeld = true;
             else lockTapped = true;
         };
-        map.Up = _ =>
-        {
-            if (Clock.RealNow - map.PressedAt < MapHoldSeconds) MapTapped?.Invoke();
-        };
         pause.CanPress = null;
         pause.Down = _ => game.Pause();
 

@@ -10,9 +10,6 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
     /// <summary>Seconds for which the button to lock on must be held to lock or unlock. A shorter tap goes on to the next target.</summary>
     private const float LockHoldSeconds = .45f;
 
-    /// <summary>Seconds for which the map's button must be held to show the map only meanwhile. A shorter tap opens its page.</summary>
-    private const float MapHoldSeconds = .45f;
-
     /// <summary>Opacity of all controls.</summary>
     private const float ShownAlpha = .8f;
 
@@ -45,9 +42,6 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
     public bool Hidden { get; private set; }
 
     public bool MapHeld => map.Held;
-
-    /// <summary>Called when the map's button was tapped instead of held.</summary>
-    public Action? MapTapped { get; set; }
 
     public AbilitySlotView[] AbilitySlots { get; } = new AbilitySlotView[AbilityBar.SlotCount];
 
