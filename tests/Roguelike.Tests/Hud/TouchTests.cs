@@ -82,19 +82,6 @@ public sealed class TouchTests : IDisposable
         }
     }
 
-    /// <summary>Only keyboards and pads had hints, so players on phones never learnt that the strike button can be held.</summary>
-    [Theory]
-    [InlineData(HeroClass.Swordsman, "heavy (hold)", "guard")]
-    [InlineData(HeroClass.Abrek, "knives (hold)", "smoke")]
-    public void The_first_waves_explain_the_buttons(HeroClass hero, string strike, string guard)
-    {
-        page.Hero.SetClass(hero);
-        page.Pass(2);
-        Assert.Equal([strike, guard], [Word("strike"), Word("guard")]);
-
-        string Word(string button) => touch.Transform.Descendant(button)!.Descendant("Word")!.Owner.Get<Label>()!.Text;
-    }
-
     [Fact]
     public void Buttons_are_as_large_as_thumbs_and_keep_apart()
     {

@@ -61,7 +61,6 @@ public sealed partial class TouchControls
         stickIdle = new(stick / 2 + EdgeMargin);
         (stickBase.Box.ExtraSize, stickKnob.Box.ExtraSize) = (new(stick), new(.42f * stick));
         ReleaseStick();
-        LayWords(MathF.Max(Units(WordMm), MinWordSize), gap);
 
         float Units(float millimetres) => millimetres / MmPerInch * dpi / pixelsPerUnit;
 
@@ -101,7 +100,6 @@ public sealed partial class TouchControls
         (pause, _) = AddButton("pause", Icon.Pause);
         (map, _) = AddButton("map", null);
         MapMountain.Build(map.Box);
-        BuildWords();
         (strike.Down, strike.Dragged, strike.Up) = (PressStrike, DragStrike, LiftStrike);
         dodge.Down = _ => dodged = true;
         guard.Down = _ => guardTapped = true;
