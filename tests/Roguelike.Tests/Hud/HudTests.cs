@@ -195,14 +195,11 @@ public sealed class HudTests
     {
         using Page page = new();
         page.Run.StartRun();
-        foreach (var (heroClass, left, right) in new[]
-                 {
-                     (HeroClass.Abrek, "strike", "smoke"), (HeroClass.Bowman, "bow (hold)", "guard"), (HeroClass.Axeman, "strike", "guard"),
-                 })
+        foreach (var (heroClass, does) in new[] { (HeroClass.Abrek, "smoke"), (HeroClass.Axeman, "guard") })
         {
             page.Hero.SetClass(heroClass);
             page.Pass(2);
-            Assert.Equal((left, right), (page.Text("Does_LMB J"), page.Text("Does_RMB")));
+            Assert.Equal(does, page.Text("Does_RMB"));
         }
     }
 

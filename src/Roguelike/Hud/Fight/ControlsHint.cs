@@ -46,13 +46,11 @@ internal sealed class ControlsHint
         var strip = hud.Plate("Hint", PlateKind.Card, 1.8f);
         strip.Colour = MenuParts.FightTint;
         var canBlock = MeleeKit.Of(HeroClass).CanBlock;
-        // A bow is hardly drawn by a tap.
-        var strike = HeroClass == HeroClass.Bowman ? "bow (hold)" : "strike";
         (string Key, string Does)[][] rows = device.IsPad
-            ? [[("X", strike), ("A", "dodge")], canBlock ? GuardOnPad : SmokeOnPad, [("R3", "lock on"), ("Start", "pause")]]
+            ? [[("X", "strike"), ("A", "dodge")], canBlock ? GuardOnPad : SmokeOnPad, [("R3", "lock on"), ("Start", "pause")]]
             :
             [
-                [("LMB J", strike), ("Space", "dodge")], canBlock ? GuardOnKeys : SmokeOnKeys,
+                [("LMB J", "strike"), ("Space", "dodge")], canBlock ? GuardOnKeys : SmokeOnKeys,
                 [("MMB", "lock on"), ("Tab", "switch"), ("Esc", "pause")],
             ];
         // A single row would be too small to read beside the abilities.
