@@ -3,18 +3,15 @@ using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
-/// <summary>Tells the player that a blow would do more damage right now. It stands beside the hero, whose blow he wants to see.</summary>
+/// <summary>Tells the player that a blow would do more damage right now.</summary>
 internal sealed class CounterPrompt
 {
-    /// <summary>Its place where the abilities take the room below the hero.</summary>
-    public static readonly Vector2 BesideHero = new(430, 276);
-
     private readonly Image plate;
     private readonly Label text;
 
     public CounterPrompt(Box hud)
     {
-        plate = hud.Plate("CounterPrompt", PlateKind.Selection, Bottom, Centre, BesideHero, new(560, 68), 1.6f);
+        plate = hud.Plate("CounterPrompt", PlateKind.Selection, Bottom, Centre, new(0, 276), new(560, 68), 1.6f);
         text = plate.AddPlateText("Text", TextRole.Caption, 30);
         LocalizedText.Set(text, "COUNTER  —  STRIKE");
         plate.Owner.SetActive(false);

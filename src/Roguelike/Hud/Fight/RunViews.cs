@@ -175,7 +175,6 @@ internal sealed class RunViews
             // The bar appears with a gamepad, and the map makes room for it.
             abilities.Box.Owner.SetActive(touch.Hidden);
             PlaceMap(touch.Hidden);
-            PlaceCounter(touch.Hidden);
         }
         abilities.Refresh(game.Hero, touch != null && !touch.Hidden ? touch.AbilitySlots : null);
         counter.Show(game.Hero != null && game.Hero.CounterWindowOpen);
@@ -215,7 +214,8 @@ internal sealed class RunViews
         var upright = Root.IsUpright();
         wave.SetPosition(inCorner: upright);
         boons.Box.Position = new(-28, upright ? -152 : -28);
-        PlaceCounter(touch.Hidden);
+        // On an upright screen the right thumb's buttons reach to the middle.
+        counter.Box.Position = new(0, upright ? 700 : 430);
         PlaceMap(touch.Hidden);
         PlaceStrip();
     }
@@ -228,14 +228,6 @@ internal sealed class RunViews
         // With a pad, the abilities lie below the map instead of the buttons.
         if (withPad) below = abilities.Taken.Y + 16;
         map.SetMargins(below, upright ? TouchAboveMap + 170 : TouchAboveMap);
-    }
-
-    /// <summary>Places the call for a counter strike below the hero, where a touch screen has room for it.</summary>
-    private void PlaceCounter(bool withPad)
-    {
-        // On an upright screen the right thumb's buttons reach to the middle.
-        if (Root.IsUpright()) counter.Box.Position = new(0, 700);
-        else counter.Box.Position = withPad ? CounterPrompt.BesideHero : new(0, 90);
     }
 
     private void HandleHealth(float lost)
