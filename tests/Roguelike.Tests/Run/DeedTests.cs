@@ -1,6 +1,5 @@
 using System.Numerics;
 using Roguelike.Boons;
-using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Network;
 using Roguelike.Run;
@@ -38,10 +37,9 @@ public sealed class DeedTests : IDisposable
     [Fact]
     public void The_same_boss_felled_three_times_counts_once()
     {
-        foreach (var boss in (int[])[1, 1, 1, 4]) Assert.Empty(DeedCatalog.Add(save, DeedCatalog.ThreeUlmars, boss, level: 1));
-        var (entry, deed) = (save.Deed(DeedCatalog.ThreeUlmars, create: false), DeedCatalog.ById(DeedCatalog.ThreeUlmars)!);
-        Assert.Equal((2, UltimateBoss.Seska), (DeedCatalog.Progress(entry, deed), DeedCatalog.LastMissingBoss(entry, deed)));
-        Assert.Single(DeedCatalog.Add(save, DeedCatalog.ThreeUlmars, 2, level: 1));
+        foreach (var boss in (int[])[1, 1, 1, 2]) Assert.Empty(DeedCatalog.Add(save, DeedCatalog.ThreeUlmars, boss, level: 1));
+        Assert.Equal(2, DeedCatalog.Progress(save.Deed(DeedCatalog.ThreeUlmars, create: false), DeedCatalog.ById(DeedCatalog.ThreeUlmars)!));
+        Assert.Single(DeedCatalog.Add(save, DeedCatalog.ThreeUlmars, 4, level: 1));
     }
 
     [Theory]

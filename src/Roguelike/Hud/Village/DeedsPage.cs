@@ -83,8 +83,7 @@ internal sealed class DeedsPage
         var entry = save.Deed(deed.Id, create: false);
         var tiers = entry?.Tiers ?? 0;
         var level = DeedCatalog.HighestLevel(tiers);
-        // With all three names, the text would be too long to say who is left.
-        List<string> facts = [UiLocalization.Text(DeedCatalog.LastMissingBoss(entry, deed) is { } last ? "Needs: " + last.Name : deed.Rule)];
+        List<string> facts = [UiLocalization.Text(deed.Rule)];
         if (deed.Class is { } requiredClass) facts.Add(UiLocalization.Text($"{requiredClass} only"));
         if (deed.Coop) facts.Add(UiLocalization.Text("co-op"));
         if (deed.SaveNeed > 1 && level < DeedCatalog.Tiers) facts.Add($"{DeedCatalog.Progress(entry, deed)}/{deed.SaveNeed}");

@@ -59,14 +59,9 @@ public static class DeedCatalog
     public static int Progress(MetaSave.DeedEntry? entry, Deed deed)
     {
         if (entry is null) return 0;
-        var progress = ProgressAtNextTier(entry);
+        var progress = entry.Progress[Math.Min(HighestLevel(entry.Tiers), Tiers - 1)];
         return Math.Min(deed.Distinct ? Bits(progress) : progress, deed.SaveNeed);
     }
-
-    /// <summary>Returns the only great boss who is still missing for the next tier of a deed, or null if several are, or none.</summary>
-    public static UltimateBoss? LastMissingBoss(MetaSave.DeedEntry? entry, Deed deed) =>
-        deed.Distinct && entry is not null
-            && UltimateBoss.All.Where(boss => (ProgressAtNextTier(entry) >> boss.Number - 1 & 1) == 0).ToArray() is [var last] ? last : null;
 
     /// <summary>Credits a feat, and returns the deeds that are earned by it. A feat at a hard tier counts at every easier one as well.</summary>
     /// <param name="amount">Number of feats, or one bit for each if only different ones count.</param>
@@ -89,8 +84,6 @@ public static class DeedCatalog
         }
         return earned;
     }
-
-    private static int ProgressAtNextTier(MetaSave.DeedEntry entry) => entry.Progress[Math.Min(HighestLevel(entry.Tiers), Tiers - 1)];
 
     /// <summary>Records a kill, and returns whether enough foes have fallen within the last seconds.</summary>
     public static bool WindowReached(Queue<double> kills, double now, int need, float seconds)
