@@ -9,15 +9,9 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     /// <summary>Seconds in which a tap on the title is ignored, since it may be the second one on the button that led there.</summary>
     private const float TitlePatience = .5f;
 
-    /// <summary>Seconds for which B must be held on the title to end the program.</summary>
-    private const float QuitSeconds = 1;
-
     /// <summary>Keys that don't begin a run, since they modify other keys, move between selectors or lead back.</summary>
     private static readonly Key[] Idle =
         [Key.Escape, Key.LeftShift, Key.LeftControl, Key.LeftAlt, Key.Up, Key.Down, Key.Left, Key.Right];
-
-    /// <summary>Real time at which the program ends if the player goes on holding B.</summary>
-    private double quitsAt = double.PositiveInfinity;
 
     public static void CycleLanguage() => UiLocalization.Select(UiLanguages.All[((int)UiLocalization.Language + 1) % UiLanguages.All.Count]);
 
@@ -56,9 +50,6 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 
     private void ReadTitle()
     {
-        // The press must begin here, since B also leads here from other pages.
-        if (!Input.Held(GamepadMap.B)) quitsAt = double.PositiveInfinity;
-        else if (Clock.RealNow >= quitsAt) Platform.Current.Quit();
         if (RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys) return;
         if (TrialPanel.IsOpen)
         {
@@ -71,11 +62,10 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) game.Restart();
         }
         else if (Input.Down(Key.L)) CycleLanguage();
-        else if (Input.Down(Key.H) || Input.Down(GamepadMap.LB)) game.StartCoop(host: true);
-        else if (Input.Down(Key.J) || Input.Down(GamepadMap.RB)) game.Join();
+        else if (Input.Down(Key.H)) game.StartCoop(host: true);
+        else if (Input.Down(Key.J)) game.Join();
         else if (Input.Down(Key.P)) hud.Trials.OpenPvp();
         else if (HomePressed) game.OpenHome();
-        else if (Input.Down(GamepadMap.B)) quitsAt = Clock.RealNow + QuitSeconds;
         else if (StartPressed() && !(PointerPressed() && game.IsNewerThan(TitlePatience))) game.StartRun();
     }
 

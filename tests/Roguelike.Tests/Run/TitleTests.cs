@@ -23,8 +23,6 @@ public sealed class TitleTests
     [InlineData(Key.LeftShift, false)]
     [InlineData(Key.Escape, false)]
     [InlineData(Key.Down, false)]
-    [InlineData(GamepadMap.B, false)]
-    [InlineData(GamepadMap.X, true)]
     [InlineData(Key.Space, true)]
     [InlineData(Key.MouseLeft, true)]
     public void Only_some_keys_start_a_run_on_the_title(Key key, bool starts)
@@ -33,20 +31,6 @@ public sealed class TitleTests
         Valley.Pass(40);
         Valley.Tap(key);
         Assert.Equal(starts ? RunState.Playing : RunState.Title, Valley.Run.State);
-    }
-
-    /// <summary>B also leads to the title from other pages, so a single press must do nothing.</summary>
-    [Theory]
-    [InlineData(.9f, false), InlineData(1.1f, true)]
-    public void B_ends_the_program_when_it_is_held_on_the_title(float seconds, bool ends)
-    {
-        using Valley valley = new();
-        using Machine machine = new();
-        Input.Press(GamepadMap.B, down: true);
-        Valley.Pass((int)(60 * seconds));
-        Input.Press(GamepadMap.B, down: false);
-        Valley.Pass(60);
-        Assert.Equal(ends, machine.HasQuit);
     }
 
     /// <summary>A player who just misses an arrow is still choosing his hero.</summary>
@@ -274,18 +258,5 @@ public sealed class TitleTests
             Platform.Current.SetVariable(SupabaseConfig.UrlVariable, url);
             Platform.Current.SetVariable(SupabaseConfig.KeyVariable, key);
         }
-    }
-
-    private sealed class Machine : Platform, IDisposable
-    {
-        private readonly Platform before = Current;
-
-        public Machine() => Current = this;
-
-        public bool HasQuit { get; private set; }
-
-        public override void Quit(int exitCode = 0) => HasQuit = true;
-
-        public void Dispose() => Current = before;
     }
 }

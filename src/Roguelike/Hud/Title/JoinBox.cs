@@ -9,17 +9,16 @@ public sealed class JoinBox : Component
     private const int LongestAddress = 45;
 
     private RoguelikeGameController game = null!;
-    private InputHints device = null!;
     private TextField address = null!;
     private Label hint = null!;
 
-    internal static JoinBox Create(Box title, RoguelikeGameController game, InputHints device, Action join)
+    public static JoinBox Create(Box title, RoguelikeGameController game, Action join)
     {
         var plate = title.Plate("JoinBox", PlateKind.Card, 1.6f);
         // Catches clicks beside the field, which would otherwise start a run.
         plate.TakesPointers = true;
         var joinBox = plate.Add<JoinBox>();
-        (joinBox.game, joinBox.device) = (game, device);
+        joinBox.game = game;
         joinBox.hint = plate.Box.Label("Hint", "", TextRole.Small, 19, new(0, 1), new(20, -28), -36, alignment: TextAlignment.Left);
         joinBox.hint.Box.AnchorHigh = Vector2.One;
         joinBox.hint.BestFit(13);
@@ -34,8 +33,7 @@ public sealed class JoinBox : Component
 
     protected override void OnUpdate()
     {
-        var keys = device.IsPad ? "Co-op:  LB host  ·  RB join" : "Co-op:  H host  ·  J / Enter join";
-        LocalizedText.Set(hint, game.CoopStatus.Length > 0 ? game.CoopStatus : keys);
+        LocalizedText.Set(hint, game.CoopStatus.Length > 0 ? game.CoopStatus : "Co-op:  H host  ·  J / Enter join");
         if (address.Text != game.JoinAddress) address.Text = game.JoinAddress;
     }
 }

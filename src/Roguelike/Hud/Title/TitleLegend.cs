@@ -17,7 +17,7 @@ internal static class TitleLegend
         [
             [("LS", "move"), ("RS", "look"), ("A", "dodge"), ("Start", "pause")],
             [("X", "light combo"), ("X", "heavy (hold)"), ("LT", "guard"), ("R3", "lock on")],
-            [("LT+X", "push"), ("Y B RB LB", "abilities"), ("LB RB", "co-op"), ("B", "quit (hold)")],
+            [("LT+X", "push"), ("Y B RB LB", "abilities")],
         ];
 
     private const string

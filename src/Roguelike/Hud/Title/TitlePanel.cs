@@ -246,7 +246,7 @@ internal sealed partial class TitlePanel
     private (Box Plate, Box Match, Box Join) BuildPartyCorner(Action openMatch)
     {
         var corner = safe.Group("Party");
-        var join = JoinBox.Create(corner, game, device, game.Join).Get<Box>()!;
+        var join = JoinBox.Create(corner, game, game.Join).Get<Box>()!;
         var match = corner.Plate("Pvp", PlateKind.Card, 1.6f);
         LocalizedText.SetLiteral(AddTextBesideKey(match, "P", 200), MenuParts.Match);
         buttons.Add(match.Tappable(openMatch));
