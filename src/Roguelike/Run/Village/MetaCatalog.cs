@@ -14,7 +14,7 @@ public static class MetaCatalog
     public static IReadOnlyList<MetaUpgrade> All { get; } =
     [
         new(WarBand, MetaBuilding.Tower, "War-band", "{0} kinsmen", Values: [3, 4, 5, 6], Costs: [110, 225, 375]),
-        new(Storage, MetaBuilding.Tower, "Storeroom", "keep {0}% of stone",
+        new(Storage, MetaBuilding.Tower, "Storeroom", "keep {0}%",
             [50, 55, 60, 65, 70, 75, 80, 85, 90, 95, 100], [10, 15, 20, 25, 35, 40, 45, 50, 55, 60]),
         new(Drill, MetaBuilding.Tower, "Drill yard", "abilities +{0}% longer",
             [
