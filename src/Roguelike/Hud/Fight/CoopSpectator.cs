@@ -109,7 +109,7 @@ internal sealed class CoopSpectator : Component
             camera.SetTarget(hero);
             Log.Info($"[Roguelike] spectating P{colour + 1} {hero.Name}{(hero == ownHero ? " (own fallen hero)" : "")}");
         }
-        LocalizedText.Set(label, hero == ownHero ? $"Watching P{colour + 1} (you)" : $"Watching P{colour + 1}");
+        LocalizedText.Set(label, $"Watching P{colour + 1}");
         label.Colour = CoopStatsView.PlayerColours[colour];
         Show(true);
     }

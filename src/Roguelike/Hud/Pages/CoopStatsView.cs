@@ -56,8 +56,6 @@ public sealed class CoopStatsView : Component
         for (var row = 0; row < MaxRows; row++)
         {
             var y = -(view.HeaderHeight + Pad + row * view.RowHeight);
-            var own = background.Box.Image("Own", null);
-            own.Box.Place(TopLeft, TopLeft, new(Pad / 2, y), new(view.Box.ExtraSize.X - Pad, view.RowHeight));
             var best = new Image[3];
             var cells = new Label[3];
             var tagLabel = Cell("Cell", TextRole.Heading, size, Pad, y, tagWidth, view.RowHeight);
@@ -69,7 +67,7 @@ public sealed class CoopStatsView : Component
                 cells[i] = Cell("Cell", TextRole.Emphasis, size, valueX + i * valueWidth, y, valueWidth, view.RowHeight);
             }
             var bar = barWidth > 0 ? new PartyBar(skin, background.Box, new(Pad + tagWidth, y), new(barWidth, view.RowHeight), size) : null;
-            view.table[row] = new(tagLabel, cells, best, bar, own);
+            view.table[row] = new(tagLabel, cells, best, bar);
         }
         view.plate.SetActive(false);
         return view;
@@ -138,7 +136,6 @@ public sealed class CoopStatsView : Component
             var colour = ColourOf(hero);
             LocalizedText.SetLiteral(line.Tag, $"P{colour + 1}");
             line.Tag.Colour = PlayerColours[colour];
-            line.Own.Colour = hero.Identity.IsMine ? PlayerColours[colour].Faded(.22f) : Colour.Clear;
             Set(line, 0, $"{hero.Kills}", hero.Kills > 0 && hero.Kills == kills);
             if (pvp) Set(line, 1, $"{hero.Assists}", hero.Assists > 0 && hero.Assists == assists);
             else Set(line, 1, Compact(hero.Damage), hero.Damage > 0 && hero.Damage >= damage);
@@ -166,13 +163,11 @@ public sealed class CoopStatsView : Component
         Log.Info($"[Roguelike] coop stats {(markBest ? "end" : "live")}{text}");
     }
 
-    /// <param name="Own">The strip behind the row of this machine's player.</param>
-    private sealed record Row(Label Tag, Label[] Values, Image[] Best, PartyBar? Bar, Image Own)
+    private sealed record Row(Label Tag, Label[] Values, Image[] Best, PartyBar? Bar)
     {
         public void SetVisible(bool on)
         {
             Tag.Owner.SetActive(on);
-            Own.Owner.SetActive(on);
             foreach (var value in Values) value.Owner.SetActive(on);
             if (!on)
                 foreach (var best in Best) best.Owner.SetActive(false);
