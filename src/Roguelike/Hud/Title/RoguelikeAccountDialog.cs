@@ -105,8 +105,6 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
             var result = await command();
             if (this == null) return;
             SetBusy(false);
-            // After a failure, the player can correct what he has typed.
-            if (result.IsSuccess) password.Text = "";
             if (result.Message.Length > 0 || !result.IsSuccess) LocalizedText.Set(status, result.Message.Length > 0 ? result.Message : Failure);
             ShowOnly(signed ? signedIn : credentials);
             Focus.Selected = null;
@@ -115,6 +113,7 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
         {
             Fail(error);
         }
+        if (this != null) password.Text = "";
     }
 
     /// <summary>
