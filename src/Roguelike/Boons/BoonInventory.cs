@@ -24,4 +24,8 @@ public sealed class BoonInventory : Component
         stacks[definition.Id] = StacksOf(definition.Id) + 1;
         claimed.Add(definition);
     }
+
+    /// <summary>Returns a line for each boon, with the number of its copies.</summary>
+    public List<string> Summarize() =>
+        [.. claimed.DistinctBy(static boon => boon.Id).Select(boon => StacksOf(boon.Id) is > 1 and var held ? $"{boon.Name} x{held}" : boon.Name)];
 }

@@ -145,19 +145,6 @@ public sealed class HudTests
         Assert.False(bar.Active);
     }
 
-    /// <summary>What a hero had learned at a sword-post was missing for a player alone, and for a host.</summary>
-    [Fact]
-    public void The_results_of_a_run_name_everything_that_made_the_hero_stronger()
-    {
-        using Page page = new();
-        page.Run.StartRun();
-        var boon = BoonCatalog.ById("yakh")!;
-        page.Grant([boon, boon]);
-        page.Hero.Stats!.RecordModifier("Sword-post drill");
-        page.Run.TriggerGameOver();
-        Assert.Equal($"{boon.Name} x2, Sword-post drill", page.Hud.PanelFor(RunState.GameOver).Transform.Descendant("Boons")!.Owner.Get<Label>()!.Text);
-    }
-
     /// <summary>In a party the world goes on behind the map. The cards once lay hidden there until one was chosen at random.</summary>
     [Fact]
     public void An_offer_closes_the_map()

@@ -111,7 +111,7 @@ internal static partial class BossFight
         hero.CommandSource = new BotCommandSource(hero, seekChests: false, BotProfile.Skilled);
         driver.LogEvent(
             $"BOSS DUEL {variant}: boss {bossHealth.MaxHealth:0} hp, hero {health.CurrentHealth:0}/{health.MaxHealth:0}, "
-            + $"boons {string.Join(",", hero.Stats!.Acquired)}");
+            + $"boons {string.Join(",", BoonInventory.For(hero.Owner).Summarize())}");
         var (start, lowestHealth) = (Clock.Now, health.CurrentHealth);
         while (Clock.Now - start < seconds && bossHealth != null && !bossHealth.IsDead && !health.IsDead)
         {

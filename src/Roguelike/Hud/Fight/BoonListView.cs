@@ -62,7 +62,7 @@ internal sealed class BoonListView
             gems[i].Owner.SetActive(row is not null);
             names[i].Owner.SetActive(row is not null || boons.Count == 0 && i == 0);
             if (row is null) continue;
-            LocalizedText.Set(names[i], ClaimedBoons.Title(row.Key, row.Count()));
+            LocalizedText.Set(names[i], row.Count() > 1 ? $"{row.Key} x{row.Count()}" : row.Key);
             gems[i].Colour = ClaimedBoons.ColourOf(row.Key);
         }
         if (boons.Count == 0) LocalizedText.Set(names[0], "No upgrades claimed");

@@ -203,7 +203,7 @@ internal sealed class BoonsView
     private static void Append(StringBuilder text, string name, int count, BoonDefinition? boon, string? key)
     {
         var colour = boon is null ? ClaimedBoons.UnknownRarity : RarityInfo.Of(boon.Rarity).Accent;
-        text.Append($"<color=#{colour.Hex()}><b>{(key is null ? "" : $"[{key}]  ")}{UiLocalization.Text(ClaimedBoons.Title(name, count))}</b>");
+        text.Append($"<color=#{colour.Hex()}><b>{(key is null ? "" : $"[{key}]  ")}{UiLocalization.Text(count > 1 ? $"{name} x{count}" : name)}</b>");
         if (boon is not null)
         {
             text.Append($"  <size=20>{UiLocalization.Text(RarityInfo.Of(boon.Rarity).Label)}</size></color>\n{UiLocalization.Text(boon.EffectOf(count))}\n");

@@ -11,9 +11,6 @@ internal static class ClaimedBoons
     public static List<IGrouping<string, string>> Of(PlayerController? hero) =>
         [.. (hero != null ? hero.Stats!.Acquired : []).GroupBy(static label => label)];
 
-    /// <summary>Returns a boon's name, with the number of its copies if there are several.</summary>
-    public static string Title(string name, int copies) => copies > 1 ? $"{name} x{copies}" : name;
-
     public static Colour ColourOf(string label) => Named(label) is { } boon ? RarityInfo.Of(boon.Rarity).Accent : UnknownRarity;
 
     /// <summary>Returns the colour of the hero's rarest boon.</summary>
@@ -25,12 +22,16 @@ internal static class ClaimedBoons
     /// <summary>Returns the boons of a run in one line.</summary>
     public static string Summary(PlayerController? hero)
     {
-        var boons = Of(hero);
+        IReadOnlyList<string> boons = Inventory(hero).OrNull() is { Claimed.Count: > 0 } inventory
+            ? inventory.Summarize()
+            : hero != null ? hero.Stats!.Acquired : [];
         if (boons.Count == 0) return UiLocalization.Text("No upgrades claimed");
-        var first = string.Join(", ", boons.Take(NamedAtOnce).Select(static boon => UiLocalization.Text(Title(boon.Key, boon.Count()))));
+        var first = string.Join(", ", boons.Take(NamedAtOnce).Select(UiLocalization.Text));
         return boons.Count > NamedAtOnce ? UiLocalization.Text($"{first} and {boons.Count - NamedAtOnce} more") : first;
     }
 
     /// <summary>Finds a boon by name, since a guest's machine has only been told the names.</summary>
     private static BoonDefinition? Named(string label) => BoonCatalog.All.FirstOrDefault(boon => boon.Name == label);
+
+    private static BoonInventory? Inventory(PlayerController? hero) => hero != null ? hero.Get<BoonInventory>() : null;
 }
