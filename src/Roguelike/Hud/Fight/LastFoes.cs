@@ -1,13 +1,10 @@
 namespace Roguelike.Hud;
 
-/// <summary>Tells a player where the foes are when few are left and he hasn't seen any of them for a while.</summary>
+/// <summary>Tells a player where the last foes of a wave are when he hasn't seen any of them for a while.</summary>
 internal sealed class LastFoes(RunBanner banner)
 {
-    /// <summary>Most foes that are left when the hint comes.</summary>
-    private const int FewFoes = 8;
-
-    /// <summary>Most foes who are called the last ones. A whole small wave has more.</summary>
-    private const int MostLastFoes = 3;
+    /// <summary>Most foes that count as the last ones.</summary>
+    private const int MostLastFoes = 8;
 
     /// <summary>Seconds without a foe in view after which the hint comes.</summary>
     private const float PatienceSeconds = 3;
@@ -25,10 +22,10 @@ internal sealed class LastFoes(RunBanner banner)
     public void Refresh(PlayerController? player, int foesLeft)
     {
         hero = player;
-        if (foesLeft is < 1 or > FewFoes || FindSide() is null) since = Clock.RealNow;
+        if (foesLeft is < 1 or > MostLastFoes || FindSide() is null) since = Clock.RealNow;
         if (Clock.RealNow - since < PatienceSeconds) return;
         since = Clock.RealNow;
-        banner.Point(new(foesLeft switch { 1 => "The last foe is", <= MostLastFoes => "The last foes are", _ => "Foes are" }, FindSide, HintSeconds));
+        banner.Point(new(foesLeft == 1 ? "The last foe is" : "The last foes are", FindSide, HintSeconds));
     }
 
     /// <summary>
