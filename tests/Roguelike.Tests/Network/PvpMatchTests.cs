@@ -346,48 +346,6 @@ public sealed class PvpMatchTests : IDisposable
         Assert.True(Ground.Distance(first.Transform.Position, second.Transform.Position) > 3);
     }
 
-    /// <summary>The hero hid a rival before him, and the words over the hero hid one further away.</summary>
-    [Theory]
-    [InlineData(1.2f)]
-    [InlineData(8)]
-    public void A_player_sees_what_his_locked_rival_does(float distance)
-    {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(.1f);
-        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(second, new(0, 0, distance), Quaternion.Identity);
-        first.SetCameraFacing(0);
-        first.LockedTarget = second.Targetable;
-        Pass(2);
-        first.ShowOwnText(first.Transform.Position + 1.75f * Vector3.UnitY, "YAKH +12%", Colour.White);
-        Pass(.3f);
-        var view = Camera.Main!;
-        var (own, rival) = (Chest(first), Chest(second));
-        Assert.True(rival.Y - own.Y > .1f || rival.X < own.X - .02f, $"The hero at {own} hides his rival at {rival}.");
-        var text = Find.All<PopupText>().Single(static text => text.Name == "Text" && text.Text == "YAKH +12%");
-        var start = view.WorldToViewport(text.Transform.Position - view.Transform.Right * (text.Size.X / 2)).X;
-        Assert.InRange(start, rival.X, rival.X + .2f);
-
-        Vector3 Chest(PlayerController hero) => view.WorldToViewport(hero.Transform.Position + 1.2f * Vector3.UnitY);
-    }
-
-    /// <summary>It turned by 26 degrees and back each time.</summary>
-    [Fact]
-    public void The_view_stays_calm_when_locked_rivals_part_for_a_moment()
-    {
-        Match.Enlist(second, 1, BossTrial.Parse(""));
-        Pass(.1f);
-        ArenaMapDirector.MoveBody(first, default, Quaternion.Identity);
-        ArenaMapDirector.MoveBody(second, new(0, 0, 1.2f), Quaternion.Identity);
-        first.SetCameraFacing(0);
-        first.LockedTarget = second.Targetable;
-        Pass(2);
-        var before = Ground.Yaw(Camera.Main!.Transform.Forward);
-        ArenaMapDirector.MoveBody(second, new(0, 0, 6), Quaternion.Identity);
-        Pass(1.5f);
-        Assert.Equal(before, Ground.Yaw(Camera.Main!.Transform.Forward), 5f);
-    }
-
     }
 
     /// <summary>An arrow turns a little toward a rival. Toward a foe it turns so much that stepping aside doesn't help.</summary>

@@ -193,10 +193,7 @@ public sealed class PlaceTests
         }
     }
 
-    /// <summary>
-    /// The camera looked over the gate's low block from behind the doors, and then leapt in by four metres, to the neck of a hero who hid the
-    /// fight.
-    /// </summary>
+    /// <summary>The camera looked over the gate's low block from behind the doors, and then leapt in by four metres.</summary>
     [Fact]
     public void The_camera_doesn_t_leap_while_a_hero_backs_up_to_a_closed_gate()
     {
@@ -213,29 +210,7 @@ public sealed class PlaceTests
             before = away;
         }
         Assert.InRange(largest, .01f, .4f);
-        Assert.InRange(before, 6, 8);
-    }
-
-    /// <summary>
-    /// The rocks of the gorge pushed the camera in under the lintel, and where they didn't, the gate's stonework hid the great boss.
-    /// </summary>
-    [Theory]
-    [InlineData(0, 0)]
-    [InlineData(1.5f, 15)]
-    [InlineData(0, -30)]
-    public void A_hero_with_his_back_to_a_closed_gate_sees_a_great_boss(float aside, float turn)
-    {
-        using Valley valley = new();
-        var (hero, gate, camera) = BeginWithoutFoes();
-        camera.SetBossFraming(true);
-        hero.SetCameraFacing(Ground.Yaw(-gate.Out) + turn);
-        ArenaMapDirector.MoveBody(hero, gate.Transform.PointToWorld(new(aside, 0, -1)), Rotations.Look(-gate.Out));
-        Valley.Pass(90);
-        Assert.InRange(Vector3.Distance(camera.Transform.Position, hero.Transform.Position), 11, 13);
-        Assert.InRange(ShaderGlobals.Vector("_RLViewTarget").W, 2, 3);
-        ArenaMapDirector.MoveBody(hero, default, Rotations.Look(-gate.Out));
-        Valley.Pass(90);
-        Assert.Equal(1, ShaderGlobals.Vector("_RLViewTarget").W, .01f);
+        Assert.InRange(before, 2, 3);
     }
 
     /// <summary>An invisible edge beside the gate's stones pushed the camera to the neck of a hero who had run past the gate.</summary>

@@ -47,8 +47,7 @@ public sealed class LockOnRing : Component
         var drawn = Smooth.Ease((float)(Clock.RealNow - since) / ShrinkSeconds);
         var turn = Rotations.About(Vector3.UnitY, (float)(TurnSpeed * Clock.RealNow % 360));
         ring.Transform.Place(target.Position with { Y = Height }, turn * Rotations.About(Vector3.UnitX, 90));
-        var radius = MeleeStrike.BodyRadius(target) + Margin;
-        ring.Transform.LocalScale = new(2 * radius * (2 - drawn));
+        ring.Transform.LocalScale = new(2 * (MeleeStrike.BodyRadius(target) + Margin) * (2 - drawn));
         ring.Material!.Colour = ring.Material.Colour with { A = drawn };
     }
 }

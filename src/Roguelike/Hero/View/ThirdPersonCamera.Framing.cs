@@ -2,7 +2,7 @@ namespace Roguelike.Hero;
 
 /// <summary>
 /// Adapts the view to the fight: it moves back for a crowd, looks up for a giant's club, and steps aside if a broad body hides the
-/// hero or he hides a rival.
+/// hero.
 /// </summary>
 public sealed partial class ThirdPersonCamera
 {
@@ -30,15 +30,6 @@ public sealed partial class ThirdPersonCamera
     /// <summary>Degrees by which the view then moves aside and up.</summary>
     private const float AsideDegrees = 12, AsideRise = 6;
 
-    /// <summary>Degrees by which the view moves aside and up while the hero stands before his locked rival, whose blows he would hide.</summary>
-    private const float RivalAside = 26, RivalRise = 8;
-
-    /// <summary>
-    /// Metres to the rival at which it does so, and at which it returns. They are far apart, or the view would sway whenever one of the two
-    /// steps back.
-    /// </summary>
-    private const float RivalNear = 5, RivalFar = 9;
-
     /// <summary>Degrees by which the view is lowered to pass through a gateway.</summary>
     private const float GatewayDegrees = 32;
 
@@ -52,8 +43,6 @@ public sealed partial class ThirdPersonCamera
     private double calmSince = double.PositiveInfinity, hiddenSince = double.PositiveInfinity;
     // Follows UprightShare smoothly.
     private float upright, uprightVelocity;
-    // Whether the view stands aside to show a locked rival.
-    private bool facesRival;
     // Side of a broad body on which there is room: 1 or -1.
     private int sideSign = 1;
 
@@ -85,22 +74,13 @@ public sealed partial class ThirdPersonCamera
         calmSince = anyFoe ? double.PositiveInfinity : Math.Min(calmSince, Clock.Now);
         hiddenSince = heroHidden ? Math.Min(hiddenSince, Clock.Now) : double.PositiveInfinity;
         var stepsAside = Clock.Now - hiddenSince > HiddenSeconds || MathF.Abs(sideDegrees) > 1 && heroHidden;
-        facesRival = FacesRival(facesRival ? RivalFar : RivalNear);
-        var (side, rise, ease) = stepsAside ? (sideSign * AsideDegrees, AsideRise, .2f) : facesRival ? (RivalAside, RivalRise, .4f) : (0, 0, .6f);
-        sideDegrees = Smooth.Follow(sideDegrees, side, ref sideVelocity, ease, Clock.RealDelta);
-        riseDegrees = Smooth.Follow(riseDegrees, rise, ref riseVelocity, ease, Clock.RealDelta);
+        sideDegrees = Smooth.Follow(sideDegrees, stepsAside ? sideSign * AsideDegrees : 0, ref sideVelocity, stepsAside ? .2f : .6f, Clock.RealDelta);
+        riseDegrees = Smooth.Follow(riseDegrees, stepsAside ? AsideRise : 0, ref riseVelocity, stepsAside ? .2f : .6f, Clock.RealDelta);
         lookUp = Smooth.Follow(lookUp, clubRaised ? ClubLook : 0, ref lookUpVelocity, .25f, Clock.RealDelta);
         if (!anyFoe && PassesArch()) return (CalmDistance - upright * UprightFurther, GatewayDegrees + upright * UprightSteeperDegrees);
         return foesNear > 1 || giants > 0 ? (CrowdDistance, FightDegrees)
             : Clock.Now - calmSince > CalmAfter ? (CalmDistance, CalmDegrees) : (0, FightDegrees);
     }
-
-    /// <summary>
-    /// Whether the hero has locked on to a rival within some metres. Never so for a bowman: he aims along the view, so it stays behind him.
-    /// </summary>
-    private bool FacesRival(float metres) => Target!.Class != HeroClass.Bowman
-        && Target.LockedTarget.OrNull() is { } locked && locked.Get<PlayerController>() != null
-        && Ground.Distance(locked.Position, Target.Transform.Position) < metres;
 
     /// <summary>
     /// Whether the view is about to follow the hero through a gateway. It has to be lowered there, or it would pass through the stones.

@@ -56,12 +56,6 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Share of the way from the hero to his locked target at which the camera looks.</summary>
     private const float LockShare = .35f;
 
-    /// <summary>
-    /// Metres ahead of the hero up to which it does. With a target across the arena, his feet and the warnings around them would lie under
-    /// the abilities.
-    /// </summary>
-    private const float LockAhead = 2;
-
     /// <summary>Smoothing time of that, in seconds.</summary>
     private const float LockEase = .15f;
 
@@ -74,26 +68,14 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Smoothing time of that push.</summary>
     private const float StonePushSeconds = .2f;
 
-    /// <summary><see cref="Clearing"/> behind a closed gate.</summary>
-    private const float GateClearing = 2.3f;
-
     /// <summary><see cref="Clearing"/> between the walls of a gorge, which stand beside the hero all the way and hide no fight.</summary>
     private const float GorgeClearing = .55f;
 
-    /// <summary>Smoothing times, in seconds, of the camera's rise over the stakes around an arena, and over the hero's head.</summary>
-    private const float FenceEase = .2f, OverheadEase = .25f;
+    /// <summary>Smoothing time of that, in seconds.</summary>
+    private const float ClearingEase = .2f;
 
-    /// <summary>
-    /// Degrees by which the camera rises at most when a wall has pushed it as near as it goes, the angle above which it doesn't rise, and
-    /// metres ahead of the hero at which it then looks: over his head, since he would hide the fight.
-    /// </summary>
-    private const float OverheadDegrees = 18, OverheadPitch = 45, OverheadLook = .9f;
-
-    /// <summary>Metres by which it looks further ahead while the hero aims his bow, since his target would stand at the picture's upper edge.</summary>
-    private const float OverheadAim = 2;
-
-    /// <summary>Metres of free way to the camera below which it begins to rise.</summary>
-    private const float OverheadFrom = 4.5f;
+    /// <summary>Metres of free way to the camera below which it lags behind the hero less and less, since he would leave the picture.</summary>
+    private const float LagFrom = 4.5f;
 
     // What stands between the hero and the camera.
     private readonly Hit[] occluders = new Hit[24];
@@ -104,15 +86,10 @@ public sealed partial class ThirdPersonCamera : Component
     private double shakeUntil;
     private Tremor tremor;
 
-    // Degrees by which the camera has risen to look over the stakes, and metres above the hero's feet to which they make it rise.
-    private float overFence, overFenceVelocity, fenceHeight;
-
-    // Whether a closed gate is among them.
-    private bool behindGate;
+    // How far a wall has pushed the camera in, from 0 to 1.
+    private float pushedIn;
     private float clearingVelocity;
 
-    // How far a wall has pushed the camera in, and how far it has risen over the hero's head for that, from 0 to 1.
-    private float pushedIn, overhead, overheadVelocity;
     // The usual distance and height, kept while the camera frames a great boss.
     private (float Distance, float LookHeight)? framingBefore;
     private float aside, asideVelocity, below, belowVelocity, lowered, loweredVelocity, currentDistance = -1, currentDistanceVelocity;
@@ -141,10 +118,7 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Degrees by which the camera looks below the hero, so that he stands above the text at the bottom.</summary>
     public float BelowAngle { get; set; }
 
-    /// <summary>
-    /// Width of the way to the hero that is kept free of walls, in relation to the usual one. Behind a closed gate it also shows the foes
-    /// before him.
-    /// </summary>
+    /// <summary>Width of the way to the hero that is kept free of walls, in relation to the usual one.</summary>
     public float Clearing { get; private set; } = 1;
 
     private bool FramesBoss => Clock.Now < framesBossUntil;
@@ -180,7 +154,6 @@ public sealed partial class ThirdPersonCamera : Component
         bossShare = FramesBoss ? 1 : 0;
         (room, roomVelocity) = (1, 0);
         loweredVelocity = currentDistanceVelocity = bossShareVelocity = 0;
-        overFence = overFenceVelocity = overhead = overheadVelocity = 0;
         smoothedPivot = Pivot;
         freeDistance = 0;
         Transform.Position = FindPosition(smoothedPivot);
@@ -240,6 +213,8 @@ public sealed partial class ThirdPersonCamera : Component
         }
         else (shakeIntensity, tremor) = (0, default);
         Transform.Position = place;
+        Clearing = Smooth.Follow(
+            Clearing, ArenaPassage.IsInAny(Target.Transform.Position) ? GorgeClearing : 1, ref clearingVelocity, ClearingEase, Clock.Delta);
         Zoom();
         Aim();
     }
@@ -253,12 +228,9 @@ public sealed partial class ThirdPersonCamera : Component
     {
         var wantedDistance = currentDistance + upright * UprightFurther;
         if (bossShare > 0) MeasureRoom(wantedDistance);
-        var usual = RiseOverhead(pivot, wantedDistance);
-        var direction = FindDirection(lowered, overhead);
+        var direction = FindDirection(lowered);
         var (walls, stones) = FindObstacles(pivot, direction, wantedDistance);
-        // Above a low wall the way is free once the camera has risen. If it went back there, the hero's next step would push it in again.
-        (walls, stones) = (MathF.Min(walls, usual.Walls), MathF.Min(stones, usual.Stones));
-        RiseOverFence(pivot, direction, wantedDistance);
+        pushedIn = Math.Clamp((LagFrom - walls) / (LagFrom - MinDistance), 0, 1);
         behindStoneSeconds = stones < wantedDistance ? behindStoneSeconds + Clock.Delta : 0;
         var clear = behindStoneSeconds > StonePatience ? MathF.Min(walls, stones) : walls;
         var free = MathF.Min(MathF.Max(clear - WallGap, MinDistance), wantedDistance);
@@ -273,12 +245,10 @@ public sealed partial class ThirdPersonCamera : Component
     }
 
     /// <summary>Returns the direction from the pivot to the camera if that stands some degrees lower than the chosen angle.</summary>
-    /// <param name="over">How far it has risen over the hero's head.</param>
-    private Vector3 FindDirection(float degreesLower, float over = 0)
+    private Vector3 FindDirection(float degreesLower)
     {
-        var pitch = Lower(Target!.CameraPitch, degreesLower - upright * UprightSteeperDegrees) + riseDegrees + overFence;
         var turn = Rotations.Euler(
-            pitch + over * Math.Clamp(OverheadPitch - pitch, 0, OverheadDegrees),
+            Lower(Target!.CameraPitch, degreesLower - upright * UprightSteeperDegrees) + riseDegrees,
             Target.CameraYaw + sideDegrees + aside * AsideOrbitShare, 0);
         return Vector3.Transform(-Vector3.UnitZ, turn);
     }
@@ -296,53 +266,15 @@ public sealed partial class ThirdPersonCamera : Component
         room = Smooth.Follow(room, share, ref roomVelocity, RoomEase, Clock.RealDelta);
     }
 
-    /// <summary>
-    /// Lets the camera rise the more, the nearer to the hero a wall or stone pushes it. The way to its usual place is measured, since from
-    /// above the same wall may be further away. Returns the metres to the nearest of each on that way; infinity if there is none.
-    /// </summary>
-    private (float Walls, float Stones) RiseOverhead(Vector3 pivot, float distance)
-    {
-        var (walls, stones) = FindObstacles(pivot, FindDirection(lowered), distance);
-        pushedIn = Nearness(walls);
-        var wanted = behindStoneSeconds > StonePatience ? MathF.Max(pushedIn, Nearness(stones)) : pushedIn;
-        overhead = Smooth.Follow(overhead, wanted, ref overheadVelocity, OverheadEase, Clock.RealDelta);
-        return (walls, stones);
-
-        static float Nearness(float metres) => Math.Clamp((OverheadFrom - metres) / (OverheadFrom - MinDistance), 0, 1);
-    }
-
-    /// <summary>
-    /// Lets the camera rise above the stakes of an arena while the hero has them at his back. If they pushed the camera in, he would hide
-    /// the fight.
-    /// </summary>
-    private void RiseOverFence(Vector3 pivot, Vector3 direction, float distance)
-    {
-        var height = Target!.Transform.Position.Y + fenceHeight - pivot.Y;
-        var missing = (MathF.Asin(Math.Clamp(height / distance, -1, 1)) - MathF.Asin(direction.Y)) * Angles.ToDegrees + overFence;
-        var rise = fenceHeight > 0 ? MathF.Max(missing, 0) : 0;
-        overFence = Smooth.Follow(overFence, rise, ref overFenceVelocity, FenceEase, Clock.RealDelta);
-        var clearing = behindGate ? GateClearing : ArenaPassage.IsInAny(Target.Transform.Position) ? GorgeClearing : 1;
-        Clearing = Smooth.Follow(Clearing, clearing, ref clearingVelocity, FenceEase, Clock.RealDelta);
-    }
-
     /// <summary>Returns the metres from a pivot to the nearest wall and to the nearest stone; infinity if there is none.</summary>
     private (float Walls, float Stones) FindObstacles(Vector3 pivot, Vector3 direction, float distance)
     {
-        var (walls, stones, fence) = (float.PositiveInfinity, float.PositiveInfinity, float.PositiveInfinity);
+        var (walls, stones) = (float.PositiveInfinity, float.PositiveInfinity);
         var count = Cast.Sphere(pivot, ProbeRadius, direction, distance + WallGap, occluders, triggers: false);
-        (fenceHeight, behindGate) = (0, false);
         foreach (var hit in occluders.AsSpan(0, count))
-            if (hit.Collider.Owner.Get<FenceWall>() is { } lookout)
-            {
-                fence = MathF.Min(fence, hit.Distance);
-                fenceHeight = MathF.Max(fenceHeight, lookout.LookHeight);
-                behindGate |= lookout.IsGate;
-            }
-            else if (!Blocks(hit.Collider)) continue;
+            if (!Blocks(hit.Collider)) continue;
             else if (hit.Collider is CapsuleCollider) stones = MathF.Min(stones, hit.Distance);
             else walls = MathF.Min(walls, hit.Distance);
-        // Looking over a fence is of no use where a wall stands in front of it.
-        if (fence >= walls - ProbeRadius) (fenceHeight, behindGate) = (0, false);
         return (walls, stones);
     }
 
@@ -383,12 +315,11 @@ public sealed partial class ThirdPersonCamera : Component
             var toTarget = locked.AimPoint.Position - lookAt;
             // The target would draw the view off a hero whom a wall keeps near the camera.
             var share = LockShare * MathF.Min(near, float.Lerp(1, room, bossShare));
-            toward = new(0, share * toTarget.Y, MathF.Min(share * Vector3.Dot(toTarget, ahead), LockAhead));
+            toward = new Vector3(0, toTarget.Y, Vector3.Dot(toTarget, ahead)) * share;
         }
-        if (Target.AimDraw >= 0) toward.Z += overhead * OverheadAim;
         // Targets are often far away, so the view moves smoothly when the hero locks on to one or lets it go.
         lockOffset = atOnce ? toward : Smooth.Follow(lockOffset, toward, ref lockOffsetVelocity, LockEase, Clock.RealDelta);
-        lookAt += ahead * (lockOffset.Z + overhead * OverheadLook) + Vector3.UnitY * lockOffset.Y;
+        lookAt += ahead * lockOffset.Z + Vector3.UnitY * lockOffset.Y;
         Transform.Rotation = Rotations.About(Vector3.UnitY, -aside) * Rotations.Look(lookAt - Transform.Position)
             * Rotations.About(Vector3.UnitX, below);
     }

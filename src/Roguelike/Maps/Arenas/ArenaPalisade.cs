@@ -52,23 +52,9 @@ public sealed class ArenaPalisade : Component
             SceneObject wall = new("Boundary", ring.Transform);
             var turn = Rotations.About(Vector3.UnitY, i * WallStep);
             wall.Transform.Place(Vector3.Transform(new(0, 0, wallDistance), turn) + new Vector3(0, 4, 0), turn);
-            wall.Add<FenceWall>();
             var box = wall.Add<BoxCollider>();
             box.Size = new(wallDistance * MathF.Tau / WallSegments + .3f, 8, 1);
             walls[i] = box;
         }
     }
-}
-
-/// <summary>Marks an invisible wall above the stakes. It stops bodies, but the camera can look over the stakes.</summary>
-public sealed class FenceWall : Component
-{
-    /// <summary><see cref="LookHeight"/> above stakes.</summary>
-    public const float OverStakes = 3.2f;
-
-    /// <summary>Metres above a hero's feet at which the camera looks over what stands there.</summary>
-    public float LookHeight { get; set; } = OverStakes;
-
-    /// <summary>Whether it belongs to a closed gate, whose stonework hides far more of a fight than stakes do.</summary>
-    public bool IsGate { get; set; }
 }

@@ -39,7 +39,6 @@ public partial class ArenaPassage
     ]));
 
     private readonly List<MeshRenderer> grounds = [];
-    private readonly List<Collider> rocks = [];
     private PassageKit kit = new();
     private Dice dice = new(0);
     private PlantDetail? detail;
@@ -47,9 +46,6 @@ public partial class ArenaPassage
     private float groundLift;
 
     protected SceneObject? Road { get; private set; }
-
-    /// <summary>The rocks at both sides of the gorge.</summary>
-    protected IReadOnlyList<Collider> Rocks => rocks;
 
     protected PassageKit Kit => kit;
 
@@ -68,14 +64,13 @@ public partial class ArenaPassage
         detail = Add<PlantDetail>();
         // Walkers meet only invisible blocks: a floor, a wall at each side and, until another arena continues the gorge, one at its end.
         Solid("Floor", new(0, -.48f, 7), new(9.6f, 1, 16));
-        // The camera can look over the low ends of a way in. Those of a way out are hidden by the gate's stonework, which is narrower than
-        // the rocks behind it.
+        // The rocks of a way in are low at its end. Those of a way out are hidden there by the gate's stonework, which is narrower than they
+        // are.
         var rockStart = spot.Exit ? GateLength : 3.5f;
         foreach (var side in Sides)
         {
-            Solid("Wall", new(3.55f * side, BlockHeight / 2, 6.25f), new(2.5f, BlockHeight, 15.5f)).Owner.Add<FenceWall>();
-            rocks.Add(Solid(
-                "Rock", new(3.55f * side, RockHeight / 2, (rockStart + GorgeLength) / 2), new(2.5f, RockHeight, GorgeLength - rockStart)));
+            Solid("Wall", new(3.55f * side, BlockHeight / 2, 6.25f), new(2.5f, BlockHeight, 15.5f));
+            Solid("Rock", new(3.55f * side, RockHeight / 2, (rockStart + GorgeLength) / 2), new(2.5f, RockHeight, GorgeLength - rockStart));
         }
         if (spot.Exit || !joined) EndCap = Solid("EndCap", new(0, BlockHeight / 2, 14.5f), new(9.6f, BlockHeight, 1));
         var plinth = Visual("Plinth", Primitives.Cube, kit.Stone, new(0, -5, 7.4f), Quaternion.Identity, new(9, 8, 15.2f));

@@ -22,12 +22,6 @@ public sealed partial class ExitGate : ArenaPassage
     private static Material? timber, iron, linen;
     private static List<ExitGate> live = [];
 
-    /// <summary>
-    /// What the camera looks over while the gate is closed, since a hero with his back to it would hide the fight. Later the camera follows
-    /// him below the lintel.
-    /// </summary>
-    private readonly List<FenceWall> lookouts = [];
-
     /// <summary>Both pillars and the arch. Each thins out whole; joined with the rocks around them, they would be cut into ragged pieces.</summary>
     private readonly List<OcclusionGroup> stonework = [];
 
@@ -71,22 +65,9 @@ public sealed partial class ExitGate : ArenaPassage
         leftDoor = Leaf("LeftDoor", 1);
         rightDoor = Leaf("RightDoor", -1);
         barrier = Solid("Bar", new(0, RockHeight / 2, GateDepth), new(4.6f, RockHeight, .8f));
-        LookOver(barrier, FenceWall.OverStakes);
-        foreach (var side in Sides)
-        {
-            var stone = Solid("GateStone", new(3.05f * side, RockHeight / 2, GateLength / 2), new(1.5f, RockHeight, GateLength));
-            LookOver(stone, FenceWall.OverStakes);
-        }
-        foreach (var rock in Rocks) LookOver(rock, RockHeight + .3f);
+        foreach (var side in Sides) Solid("GateStone", new(3.05f * side, RockHeight / 2, GateLength / 2), new(1.5f, RockHeight, GateLength));
         RaiseSign(signSide);
         CloseFenceGap(signSide);
-
-        void LookOver(Collider solid, float height)
-        {
-            var lookout = solid.Owner.Add<FenceWall>();
-            (lookout.LookHeight, lookout.IsGate) = (height, true);
-            lookouts.Add(lookout);
-        }
     }
 
     /// <summary>Swings the gate open and shows on its sign what lies ahead. Only the first call counts.</summary>
@@ -96,7 +77,6 @@ public sealed partial class ExitGate : ArenaPassage
         Node = node;
         IsOpen = true;
         barrier.Enabled = false;
-        foreach (var lookout in lookouts) lookout.Destroy();
         // Otherwise a pillar would vanish from under the arch whenever the party leaves.
         foreach (var part in stonework) part.ShowsFight = false;
         EpicRoutes = UltimateRoute.RoutesOnto(ArenaMapDirector.RunSeed, RouteTrail.Visited, Target);
