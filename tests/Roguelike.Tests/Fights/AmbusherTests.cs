@@ -1,9 +1,6 @@
 using System.Numerics;
 using Engine;
-using Engine.Graphics;
-using Engine.Numerics;
 using Roguelike.Abilities;
-using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
@@ -128,20 +125,6 @@ public sealed class AmbusherTests
         Assert.Equal((field.Hero, true), told);
         Assert.Null(AbrekAmbusher.Current);
         Assert.Same(field.Buttons, field.Hero.CommandSource);
-    }
-
-    private static bool Covers(Camera view, PopupText text, PopupText other)
-    {
-        var gap = Vector3.Abs(view.WorldToViewport(text.Transform.Position) - view.WorldToViewport(other.Transform.Position));
-        var (size, otherSize) = (HalfSize(text), HalfSize(other));
-        return gap.X < size.X + otherSize.X && gap.Y < size.Y + otherSize.Y;
-
-        Vector3 HalfSize(PopupText one)
-        {
-            var extents = one.Bounds.Extents;
-            var corner = one.Transform.Position + view.Transform.Right * extents.X + view.Transform.Up * extents.Y;
-            return Vector3.Abs(view.WorldToViewport(corner) - view.WorldToViewport(one.Transform.Position));
-        }
     }
 
     /// <param name="distance">Metres from the hero at which the ambusher appears.</param>
