@@ -120,25 +120,6 @@ public sealed class DamagePopupTests : FeelScene
         Assert.True(heights[0] > heights[1] + .2f);
     }
 
-    /// <summary>Each count of a boon that grows with every blow once stood above the one before.</summary>
-    [Fact]
-    public void A_text_whose_count_has_changed_stays_in_its_place()
-    {
-        foreach (var message in (string[])["YAKH +12%", "YAKH +14%", "KORTALI", "KORTALI  (2)", "YAKH +16%"])
-            DamagePopup.SpawnText(default, message, Colour.White, .08f);
-        Assert.Equal(["KORTALI  (2)", "YAKH +16%"], Shown().Order());
-    }
-
-    /// <summary>The calls of six boons once stood above each other, and hid the foes in front of the hero.</summary>
-    [Fact]
-    public void The_last_two_of_many_texts_stay()
-    {
-        foreach (var message in (string[])["DEBT PAID", "ILLI", "CH'IR", "YAKH +12%", "BORZ"])
-            DamagePopup.SpawnText(default, message, Colour.White, .08f);
-        Pass(.3f);
-        Assert.Equal(["BORZ", "YAKH +12%"], Shown());
-    }
-
     /// <summary>The third text once evaded the second one by covering the first.</summary>
     [Fact]
     public void Texts_high_in_the_picture_never_cover_each_other()
@@ -173,21 +154,7 @@ public sealed class DamagePopupTests : FeelScene
         static float Height() => Texts().Single(static text => text.Text == "DEFLECTED").Transform.Position.Y;
     }
 
-    /// <summary>Foes who burned out of sight left a column of threes at the edge of the screen.</summary>
-    [Theory]
-    [InlineData("3", false)]
-    [InlineData("DEBT PAID", true)]
-    public void Only_words_come_into_view_from_beyond_the_edge_of_the_screen(string message, bool isSeen)
-    {
-        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
-        view.Transform.Position = new(0, 0, -8);
-        DamagePopup.SpawnText(new(-20, 0, 0), message, Colour.White, .08f);
-        Pass(.3f);
-        var place = Texts().Single(text => text.Text == message).Transform.Position;
-        Assert.Equal(isSeen, view.WorldToViewport(place).X is > 0 and < 1);
-    }
-
-    /// <summary>Numbers above the hero once drove the calls of four boons onto the same spot, and later down over the hero himself.</summary>
+    /// <summary>Numbers above the hero once drove the calls of four boons onto the same spot.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -209,7 +176,6 @@ public sealed class DamagePopupTests : FeelScene
             Assert.True(
                 upper.Transform.Position.Y - lower.Transform.Position.Y >= upper.Bounds.Extents.Y + lower.Bounds.Extents.Y,
                 $"{upper.Text} covers {lower.Text}.");
-        Assert.True(texts[0].Transform.Position.Y > -1.2f, $"{texts[0].Text} covers the hero.");
         var numbers = Find.All<PopupText>().Where(static line => int.TryParse(line.Text, out _));
         Assert.True(numbers.Max(static line => line.SortingOrder) < texts.Min(static text => text.SortingOrder), "A number crosses a word.");
     }

@@ -64,31 +64,6 @@ public sealed class WoundBarTests : FeelScene
         Assert.NotInRange(view.WorldToViewport(face.Transform.Position).X, low - .02f, high + .02f);
     }
 
-    /// <summary>The sum of a fight's damage stood on the name and the bar of a boss for as long as he was struck.</summary>
-    [Fact]
-    public void The_damage_done_to_a_great_boss_leaves_his_name_and_his_bar_readable()
-    {
-        var boss = Body(CombatTeam.Enemy).Owner;
-        boss.Transform.LocalScale = new(3);
-        WoundBar.AddTo(boss);
-        WoundBar.MakeBossBar(boss, UltimateBoss.All[0]);
-        var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
-        view.Transform.Position = new(0, 4, -11);
-        Pass(.02f);
-        var frame = Find.All<SpriteRenderer>().MaxBy(static strip => strip.Transform.Scale.X)!.Transform;
-        DamagePopup.Spawn(frame.Position, 900, crit: true, hostileHit: true);
-        DamagePopup.Spawn(frame.Position + new Vector3(0, -1.5f, -1), 40, crit: false, hostileHit: true, bleed: true);
-        for (var i = 0; i < 30; i++)
-        {
-            Pass(.02f);
-            var bottom = view.WorldToViewport(frame.Position - view.Transform.Up * frame.Scale.Y / 2).Y;
-            foreach (var number in Find.All<PopupText>().Where(static text => text.Text is "900" or "40" && text.Transform.Parent!.Get<DamagePopup>() != null))
-                Assert.InRange(view.WorldToViewport(number.Transform.Position + view.Transform.Up * number.Size.Y / 2).Y, 0, bottom + .01f);
-        }
-        DamagePopup.Clear();
-        Pass(.1f);
-    }
-
     /// <summary>The bar of a warlord who stood near was behind the plate that counts his wave.</summary>
     [Fact]
     public void The_bar_of_a_giant_who_stands_near_stays_below_the_head_up_display()

@@ -17,9 +17,6 @@ public sealed partial class DamagePopup
     /// <summary>Metres in front of the camera below which a popup has no place on the screen.</summary>
     private const float MinCameraDistance = .1f;
 
-    /// <summary>Metres from the middle of a rival to either side that texts leave free, for his weapon as well.</summary>
-    private const float RivalHalfWidth = .6f;
-
     private static readonly Colour ShadowColour = new(.08f, .05f, .04f, .85f);
 
     /// <summary>Last frame in which the popups were moved.</summary>
@@ -51,7 +48,7 @@ public sealed partial class DamagePopup
     private void Float(Camera? view)
     {
         place += drift * Clock.Delta;
-        Transform.Position = view == null ? place : isNumber ? BelowBossBars(view, place) : OnScreen(view, place);
+        Transform.Position = isNumber || view == null ? place : OnScreen(view, place);
         var topFade = 1f;
         if (view != null)
         {
@@ -84,59 +81,28 @@ public sealed partial class DamagePopup
         return ray.At((spot.Z - Vector3.Dot(ray.Origin - origin, forward)) / Vector3.Dot(ray.Direction, forward));
     }
 
-    /// <summary>Returns the place for a number that leaves the names and bars of great bosses readable.</summary>
-    private Vector3 BelowBossBars(Camera view, Vector3 world)
-    {
-        var spot = view.WorldToViewport(world);
-        if (spot.Z <= MinCameraDistance) return world;
-        var height = WoundBar.ClearHeight(view, spot, HalfSize(view, this, spot));
-        return height == spot.Y ? world : PlaceInWorld(view, spot with { Y = height });
-    }
-
     /// <summary>Returns the place for a text that keeps it inside its area of the view, and clear of numbers and older texts.</summary>
     private Vector3 OnScreen(Camera view, Vector3 world)
     {
         var spot = view.WorldToViewport(world);
         restHeight = spot.Y;
         if (spot.Z <= MinCameraDistance) return world;
-        // Without the body that burns or heals there, its numbers would only puzzle the player. A word still tells him something.
-        if (spot.X is < 0 or > 1 && !text.Text.Any(char.IsLetter)) return world;
         var halfSize = HalfSize(view, this, spot);
         spot.X = Within(spot.X, halfSize.X + BandSide, 1 - BandSide - halfSize.X);
         // A text that made room for its first, larger letters would jump as they shrink.
         halfSize /= pop;
-        spot.X = Within(BesideRival(view, spot.X, halfSize.X), halfSize.X + BandSide, 1 - BandSide - halfSize.X);
         var ownHeight = spot.Y = Within(spot.Y, halfSize.Y + BandBottom, BandTop - halfSize.Y);
         // It stays where it has evaded others, since it would hop back whenever a number vanishes.
         spot.Y = Within(ownHeight + evaded, halfSize.Y + BandBottom, BandTop - halfSize.Y);
         var height = ClearHeight(view, spot, halfSize, 1);
         if (height + halfSize.Y > BandTop) height = ClearHeight(view, spot, halfSize, -1);
-        // Below the place where it appeared, the text would cover the body that it is about.
-        var lowest = Within(view.WorldToViewport(anchor).Y, halfSize.Y + BandBottom, BandTop - halfSize.Y);
-        if (height < lowest)
-        {
-            // In a large fight numbers may leave no room. The text then covers some of them, but no other text, and may stand higher.
-            height = ClearHeight(view, spot with { Y = lowest }, halfSize, 1, evadesNumbers: false);
-        }
+        // In a large fight numbers may leave no room. The text then covers some of them, but no other text, and may stand higher.
+        var lowest = halfSize.Y + BandBottom;
+        if (height < lowest) height = ClearHeight(view, spot with { Y = lowest }, halfSize, 1, evadesNumbers: false);
         (evaded, restHeight) = (height - ownHeight, height);
         return PlaceInWorld(view, spot with { Y = ownHeight + pop * evaded });
 
         static float Within(float value, float low, float high) => Math.Clamp(value, low, MathF.Max(low, high));
-    }
-
-    /// <summary>
-    /// Returns the place across the view for the middle of a text, beside the rival on whom the player has locked. The texts over the hero
-    /// would otherwise hide him, since he stands straight ahead.
-    /// </summary>
-    private static float BesideRival(Camera view, float x, float halfWidth)
-    {
-        if (PvpMatch.Viewer.OrNull()?.LockedTarget.OrNull() is not { } rival) return x;
-        var chest = rival.AimPoint.Position;
-        var body = view.WorldToViewport(chest);
-        if (body.Z <= MinCameraDistance) return x;
-        var halfBody = view.WorldToViewport(chest + RivalHalfWidth * view.Transform.Right).X - body.X;
-        if (MathF.Abs(x - body.X) >= halfBody + halfWidth) return x;
-        return x < body.X - halfBody ? body.X - halfBody - halfWidth : body.X + halfBody + halfWidth;
     }
 
     /// <summary>

@@ -38,7 +38,7 @@ public sealed partial class DamagePopup : Component
     /// <summary>Metres a second at which the popup floats, and its place in the world before it is kept on the screen.</summary>
     private Vector3 drift, place;
 
-    /// <summary>Place of the hit, near which further damage is added to this number, or the lowest place of a text.</summary>
+    /// <summary>Place of the hit, near which further damage is added to this number.</summary>
     private Vector3 anchor;
 
     private float age, lifetime, size, amount;
@@ -71,9 +71,9 @@ public sealed partial class DamagePopup : Component
             other.Restyle();
             return;
         }
-        // An older number on this spot makes room for the new one.
+        // An older number on this spot makes room for the new one by fading out soon.
         foreach (var other in Live)
-            if (other.CanMerge(position, hostileHit, bleed)) other.MakeRoom();
+            if (other.CanMerge(position, hostileHit, bleed)) other.age = MathF.Max(other.age, .8f * other.lifetime);
         var popup = TakePopup();
         (popup.crit, popup.hostile, popup.bleed, popup.isNumber) = (crit, hostileHit, bleed, true);
         (popup.amount, popup.anchor) = (amount, position);
@@ -83,9 +83,7 @@ public sealed partial class DamagePopup : Component
         popup.Restyle();
     }
 
-    /// <summary>
-    /// Shows a short text. If it already stands nearby, it stays longer and only its count changes; other texts are placed above each other.
-    /// </summary>
+    /// <summary>Shows a short text. If it already stands nearby, it only stays longer; other texts are placed above each other.</summary>
     /// <param name="message">The text in English, which is translated here.</param>
     public static void SpawnText(Vector3 position, string message, Colour colour, float characterSize)
     {
@@ -94,17 +92,10 @@ public sealed partial class DamagePopup : Component
         position.Y += .4f;
         foreach (var other in Live)
         {
-            if (other.isNumber || !WithoutCount(other.text.Text).SequenceEqual(WithoutCount(message))
-                || Ground.Distance(other.place, position) > 2) continue;
-            other.Say(message, colour, characterSize);
+            if (other.isNumber || other.text.Text != message || Ground.Distance(other.place, position) > 2) continue;
             other.age = 0;
             return;
         }
-        // Two texts at once can be read in a fight. More would hide the foes in front of the hero.
-        var newer = 0;
-        for (var i = Live.Count - 1; i >= 0; i--)
-            if (!Live[i].isNumber && Ground.Distance(Live[i].place, position) <= 2 && ++newer > 1) Live[i].MakeRoom();
-        var lowest = position;
         // The text moves above others that stand here, up to three times.
         for (var i = 0; i < 3; i++)
         {
@@ -113,8 +104,10 @@ public sealed partial class DamagePopup : Component
             position.Y = blocker.Transform.Position.Y + 1;
         }
         var popup = TakePopup();
-        (popup.lifetime, popup.anchor) = (1, lowest);
-        popup.Say(message, colour, characterSize);
+        popup.text.Text = popup.shadow.Text = message;
+        (popup.colour, popup.lifetime) = (colour, 1);
+        // Long texts are smaller, from twelve letters on.
+        popup.size = characterSize * Math.Clamp(11f / Math.Max(message.Length, 1), .6f, 1);
         popup.Show(position, sway);
     }
 
@@ -148,9 +141,6 @@ public sealed partial class DamagePopup : Component
 
     protected override void OnDestroy() => Live.Remove(this);
 
-    /// <summary>Returns a text without the count at its end, such as "x3", "+12%" or "(2)".</summary>
-    private static ReadOnlySpan<char> WithoutCount(string message) => message.AsSpan().TrimEnd("0123456789%()+-x ");
-
     private static DamagePopup? FindTextInTheWay(Vector3 position)
     {
         foreach (var other in Live)
@@ -183,18 +173,7 @@ public sealed partial class DamagePopup : Component
     private bool CanMerge(Vector3 position, bool hostileHit, bool bleeds) =>
         isNumber && hostile == hostileHit && bleed == bleeds && Ground.Distance(anchor, position) <= MergeRadius;
 
-    /// <summary>Fades out soon, for a newer popup at the same place.</summary>
-    private void MakeRoom() => age = MathF.Max(age, .8f * lifetime);
-
     private PopupText AddLine(string name) => new SceneObject(name, Transform).Add<PopupText>();
-
-    private void Say(string message, Colour newColour, float characterSize)
-    {
-        text.Text = shadow.Text = message;
-        colour = newColour;
-        // Long texts are smaller, from twelve letters on.
-        size = characterSize * Math.Clamp(11f / Math.Max(message.Length, 1), .6f, 1);
-    }
 
     private void Show(Vector3 position, float sway)
     {

@@ -46,8 +46,6 @@ public sealed class WoundBar : Component
 
     private static readonly Colour Frame = new(.07f, .06f, .05f, .8f), Blood = new(.72f, .13f, .1f);
 
-    private static readonly List<WoundBar> Bosses = [];
-
     private static Material? back, front;
 
     private RoguelikeGameController? game;
@@ -91,27 +89,6 @@ public sealed class WoundBar : Component
         wounds.Transform.LocalPosition = new(0, above, 0);
     }
 
-    /// <summary>
-    /// Returns the height in the view below which a number covers neither the name nor the bar of a great boss. Numbers that are clear of
-    /// them keep their height.
-    /// </summary>
-    /// <param name="spot">Middle of the number, and half of its size, as shares of the view.</param>
-    public static float ClearHeight(Camera view, Vector3 spot, Vector2 halfSize)
-    {
-        foreach (var boss in Bosses)
-        {
-            if (!boss.bar.Owner.Active) continue;
-            var (place, up) = (boss.bar.Position, view.Transform.Up * boss.bar.Scale.Y);
-            var halfWidth = MathF.Max(boss.name!.Size.X, Width) / 2 * boss.bar.Scale.X;
-            var low = view.WorldToViewport(place - up * (Height / 2 + Rim) - view.Transform.Right * halfWidth);
-            var high = view.WorldToViewport(place + up * (2 * NameAbove) + view.Transform.Right * halfWidth);
-            if (low.Z > 0 && spot.X + halfSize.X > low.X && spot.X - halfSize.X < high.X
-                && spot.Y + halfSize.Y > low.Y && spot.Y - halfSize.Y < high.Y)
-                spot.Y = low.Y - halfSize.Y;
-        }
-        return spot.Y;
-    }
-
     protected override void OnCreate()
     {
         game = Find.First<RoguelikeGameController>();
@@ -134,8 +111,6 @@ public sealed class WoundBar : Component
             return strip.Transform;
         }
     }
-
-    protected override void OnDestroy() => Bosses.Remove(this);
 
     protected override void OnLateUpdate()
     {
@@ -226,7 +201,6 @@ public sealed class WoundBar : Component
             Get<HealthBarFader>()!.HideDistance = 0;
             nameShade = Line(NameShade, Colour.Black.Faded(.7f), 0);
             name = Line(0, new(.98f, .93f, .82f), 1);
-            Bosses.Add(this);
         }
         nameShade!.Text = name.Text = UiLocalization.Text(bossName);
 
