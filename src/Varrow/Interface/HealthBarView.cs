@@ -44,12 +44,6 @@ public sealed class HealthBarView : Component
         }
     }
 
-    /// <summary>
-    /// Returns the whole number that players see for health or damage. Both are rounded up, so a blow that kills never shows less than the
-    /// health that was left. Tiny errors of a calculation don't count.
-    /// </summary>
-    public static float Whole(float amount) => MathF.Max(0, MathF.Ceiling(amount - .001f));
-
     public void Show(float current, float maximum)
     {
         var share = maximum > 0 ? Math.Clamp(current / maximum, 0, 1) : 0;
@@ -57,6 +51,9 @@ public sealed class HealthBarView : Component
         fill.Amount = share;
         if (share > ghost.Amount) ghost.Amount = share;
         LocalizedText.SetLiteral(value, $"{Whole(current)} / {Whole(maximum)}");
+
+        // Tiny errors of a calculation don't count.
+        static float Whole(float health) => MathF.Max(0, MathF.Ceiling(health - .001f));
     }
 
     /// <summary>Brightens the bar, fully at an amount of 1.</summary>

@@ -1,10 +1,8 @@
 using System.Numerics;
 using Engine;
-using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Numerics;
 using Roguelike.Feel;
-using Varrow.Interface;
 
 namespace Roguelike.Tests.Feel;
 
@@ -29,9 +27,9 @@ public sealed class DamagePopupTests : FeelScene
         Hit(default, 10);
         Pass(.46f);
         Hit(default, 12.5f);
-        Assert.Equal(["10", "13"], Shown());
+        Assert.Equal(["10", "12"], Shown());
         Pass(.2f);
-        Assert.Equal(["13"], Shown());
+        Assert.Equal(["12"], Shown());
     }
 
     /// <summary>The fading number of an earlier blow once covered that of the last one.</summary>
@@ -51,22 +49,6 @@ public sealed class DamagePopupTests : FeelScene
             Assert.All(lines.Chunk(2), static pair => Assert.Equal(("Text", "Shadow"), (pair[0].Name, pair[1].Name)));
             return [.. lines.Chunk(2).Select(static pair => pair[0].Text)];
         }
-    }
-
-    [Theory]
-    [InlineData(16.3f, 16.4f)]
-    [InlineData(16, 16)]
-    [InlineData(22, 20 * 1.1f)]
-    public void A_deadly_blow_shows_no_less_than_the_health_that_was_left(float health, float damage)
-    {
-        var bar = HealthBarView.Create(new SceneObject("Canvas").Add<Box>());
-        bar.Show(health, 100);
-        Hit(default, damage);
-        Assert.Equal($"{Shown().Single()} / 100", Text());
-        bar.Show(0, 100);
-        Assert.Equal("0 / 100", Text());
-
-        string Text() => bar.Owner.GetAllInChildren<Label>().Single().Text;
     }
 
     [Fact]

@@ -188,7 +188,7 @@ public sealed partial class DamagePopup : Component
 
     private void Restyle()
     {
-        text.Text = shadow.Text = HealthBarView.Whole(amount).ToString("0");
+        text.Text = shadow.Text = MathF.Round(amount).ToString("0");
         changes++;
         (shadow.SortingOrder, text.SortingOrder) = bleed ? (0, 1) : (2 * changes, 2 * changes + 1);
         (colour, size) = this switch
