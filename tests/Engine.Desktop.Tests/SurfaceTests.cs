@@ -31,32 +31,6 @@ public class SurfaceTests
     }
 
     [Fact]
-    public void The_form_of_a_thing_shows_only_where_others_stand_before_it()
-    {
-        Studio.Clear(new(0, 1, -5), new(0, 1, 0));
-        var ball = Studio.Put(Primitives.Sphere, new(0, 1, 2), new(.8f, .1f, .1f));
-        ball.Transform.LocalScale = new(2);
-        var wall = Studio.Put(Primitives.Cube, new(1, 1, 0), new(.3f, .3f, .3f));
-        wall.Transform.LocalScale = new(2, 4, .1f);
-        ball.SeenThrough = new(new Shader(
-            """
-            #pragma name Test/Form
-            #pragma blend alpha
-            #pragma depth behind
-            #ifdef VERTEX
-            void main() { gl_Position = toScreen * vec4(inWorld(place), 1); }
-            #else
-            void main() { pixel = vec4(0, 1, 0, 1); }
-            #endif
-            """));
-        var picture = Studio.Take("seen-through");
-        Vector3 hidden = picture.At(new Vector3(.4f, 1, 1)), seen = picture.At(new Vector3(-.4f, 1, 1)), beside = picture.At(new Vector3(1.5f, 1, 0));
-        Assert.True(hidden.Y > 2 * hidden.X, $"The hidden half is {hidden}.");
-        Assert.True(seen.X > 2 * seen.Y, $"The other half is {seen}.");
-        Assert.True(beside.Y < 1.5f * beside.X, $"The wall is {beside}.");
-    }
-
-    [Fact]
     public void Only_glowing_things_have_a_halo()
     {
         Studio.Clear(new(0, 1.4f, -5), new(0, 1, 0));

@@ -84,7 +84,6 @@ internal sealed class DrawList
         {
             if (thing.Materials[part] is not { Shader: not null } material) continue;
             DrawItem item = new() { Thing = thing, Material = material, Part = part, Queue = material.Queue, Copies = 1 };
-            if (thing.SeenThrough is { } form) Blended.Add(item with { Material = form, Queue = form.Queue });
             if (thing is CrowdRenderer crowd)
             {
                 (item.FirstCopy, item.Copies) = (Copies.Count, crowd.Count);

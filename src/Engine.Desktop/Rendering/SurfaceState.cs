@@ -36,8 +36,6 @@ internal sealed class SurfaceState(GL gl)
     public void Depth(DepthUse use)
     {
         if (depth == use) return;
-        if (use == DepthUse.Behind) gl.DepthFunc(DepthFunction.Greater);
-        else if (depth == DepthUse.Behind) gl.DepthFunc(DepthFunction.Lequal);
         depth = use;
         if (use == DepthUse.None) gl.Disable(EnableCap.DepthTest);
         else gl.Enable(EnableCap.DepthTest);

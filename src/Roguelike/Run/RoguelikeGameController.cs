@@ -225,7 +225,6 @@ public sealed partial class RoguelikeGameController : Component
         // Without a screen there is nothing to show.
         if (Platform.Current.HasGraphics) Shown?.Invoke(this);
         Add<HeroGroundRing>();
-        Add<HeroThroughCrowd>();
         Add<StrikeWarnings>();
         Add<LockOnRing>();
         Add<BowAimArc>();

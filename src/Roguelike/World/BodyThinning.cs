@@ -55,9 +55,6 @@ public sealed class BodyThinning : Component
     /// <summary>Whether the body stays as it is even while it hides the hero.</summary>
     public bool IsOff { get; set; }
 
-    /// <summary>Whether the body stands between the camera and the hero.</summary>
-    public bool HidesHero => NearCamera == 0 && thinning > 0;
-
     protected override void OnStart()
     {
         body = Owner.GetInChildren<SkinnedMeshRenderer>();

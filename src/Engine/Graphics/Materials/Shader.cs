@@ -11,7 +11,7 @@ namespace Engine.Graphics;
 /// #pragma blend additive            solid, alpha, premultiplied, additive, multiply
 /// #pragma faces both                front, back, both
 /// #pragma queue 3000                2000 for solid things and 3000 for blended ones when left out
-/// #pragma depth test                write, test, none or behind: solid things write, blended ones test when left out
+/// #pragma depth test                write, test or none: solid things write, blended ones test when left out
 /// #pragma keywords _EMISSION TEXTURED RL_NO_DITHER      TEXTURED is on while there is a main texture
 /// #pragma when SNOWY _Season.x      a keyword that is on while a value isn't 0
 /// </code>

@@ -21,9 +21,6 @@ public abstract class Renderer : Component
         set => Materials = [value];
     }
 
-    /// <summary>Blended material in which the renderer is drawn once more, or null if it isn't.</summary>
-    public Material? SeenThrough { get; set; }
-
     public ShadowMode Shadows { get; set; } = ShadowMode.On;
 
     /// <summary>Whether the shadows of other things fall on this one.</summary>
