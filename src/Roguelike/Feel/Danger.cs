@@ -12,9 +12,6 @@ public readonly record struct Danger(Danger.Kind Shape, Vector3 At, Vector3 Way,
         Ring, Sweep, Lane,
     }
 
-    /// <summary>Whether no guard stops the blow.</summary>
-    public bool Unblockable { get; init; }
-
     public static Danger Ring(Vector3 at, float radius, float seconds) => new(Kind.Ring, at, Vector3.UnitZ, radius, 0, seconds);
 
     public static Danger Sweep(Vector3 at, Vector3 way, float radius, float arc, float seconds) =>
@@ -31,9 +28,9 @@ public readonly record struct Danger(Danger.Kind Shape, Vector3 At, Vector3 Way,
     {
         var sign = Shape switch
         {
-            Kind.Ring => JuiceKit.DangerMarker(At, Reach, Seconds, under, Unblockable),
-            Kind.Sweep => JuiceKit.DangerSector(At, Way, Reach, Breadth, Seconds, under, Unblockable),
-            _ => JuiceKit.DangerLane(At, Way, Reach, Breadth, Seconds, Unblockable),
+            Kind.Ring => JuiceKit.DangerMarker(At, Reach, Seconds, under),
+            Kind.Sweep => JuiceKit.DangerSector(At, Way, Reach, Breadth, Seconds, under),
+            _ => JuiceKit.DangerLane(At, Way, Reach, Breadth, Seconds),
         };
         sign.SharedDanger = this;
         return sign;

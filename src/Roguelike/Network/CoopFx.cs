@@ -45,14 +45,10 @@ public static partial class CoopFx
                 to.Float(sent.Danger.Reach);
                 to.Float(sent.Danger.Breadth);
                 to.Float(sent.Danger.Seconds);
-                to.Bool(sent.Danger.Unblockable);
                 to.Unsigned(sent.Under);
             },
             static from => new(
-                new(from.OneOf<Danger.Kind>(), from.Vector(), from.Vector(), from.Float(0, Widest), from.Float(0, 360), from.Float(0, 60))
-                {
-                    Unblockable = from.Bool(),
-                },
+                new(from.OneOf<Danger.Kind>(), from.Vector(), from.Vector(), from.Float(0, Widest), from.Float(0, 360), from.Float(0, 60)),
                 from.UInt()));
         Codecs.Register<ShoutMessage>(
             static (to, sent) =>

@@ -8,41 +8,33 @@ public sealed partial class JuiceKit
     /// <summary>Height of all warnings in metres, whatever height their callers give.</summary>
     private const float MarkerHeight = .16f;
 
+    private static readonly Colour MarkerColour = new(1, .32f, .18f, 0), CloserColour = new(1, .55f, .3f, 0);
     private static readonly Dictionary<Transform, SceneObject> KinRings = [];
     private static readonly List<Transform> Gone = [];
 
-    /// <summary>Colour of all that tells of blows which no guard stops.</summary>
-    public static Colour Unblockable { get; } = new(.8f, .5f, 1);
-
     /// <summary>Warns of a blow that hits a whole circle. A thin ring shrinks onto the circle's edge by the moment the blow lands.</summary>
-    /// <param name="unblockable">Whether no guard stops the blow.</param>
-    public static DangerMarkerPulse DangerMarker(
-        Vector3 position, float radius, float duration, Transform? follow = null, bool unblockable = false) =>
+    public static DangerMarkerPulse DangerMarker(Vector3 position, float radius, float duration, Transform? follow = null) =>
         SpawnDangerQuad(
             position, Rotations.About(Vector3.UnitX, 90), radius, MarkerTextures.WarningRing, duration, follow, MarkerTextures.ThinRing,
-            closeFrom: 1.7f, unblockable);
+            closeFrom: 1.7f);
 
     /// <summary>Warns of a sweep. The sector fills from its centre, and turns with the attacker.</summary>
-    /// <param name="unblockable">Whether no guard stops the blow.</param>
     public static DangerMarkerPulse DangerSector(
-        Vector3 position, Vector3 forward, float radius, float arcDegrees, float duration, Transform? follow = null, bool unblockable = false)
+        Vector3 position, Vector3 forward, float radius, float arcDegrees, float duration, Transform? follow = null)
     {
         var shape = MarkerTextures.Sector(arcDegrees);
-        return SpawnDangerQuad(
-            position, DangerMarkerPulse.FlatRotation(forward), radius, shape, duration, follow, shape, closeFrom: .12f, unblockable);
+        return SpawnDangerQuad(position, DangerMarkerPulse.FlatRotation(forward), radius, shape, duration, follow, shape, closeFrom: .12f);
     }
 
     /// <summary>Warns of a charge or a throw along a line. The caller may move the warning.</summary>
-    /// <param name="unblockable">Whether no guard stops it.</param>
-    public static DangerMarkerPulse DangerLane(
-        Vector3 origin, Vector3 forward, float length, float width, float duration, bool unblockable = false)
+    public static DangerMarkerPulse DangerLane(Vector3 origin, Vector3 forward, float length, float width, float duration)
     {
         var rotation = DangerMarkerPulse.FlatRotation(forward);
         var centre = origin + Vector3.Transform(Vector3.UnitY, rotation) * (length / 2);
-        var lane = MarkerCard("DangerLane", null, MarkerTextures.Lane, MarkerColourOf(unblockable));
+        var lane = MarkerCard("DangerLane", null, MarkerTextures.Lane, MarkerColour);
         lane.Transform.Place(centre with { Y = MarkerHeight }, rotation);
         lane.Transform.LocalScale = new(width, length, 1);
-        var closer = MarkerCard("DangerCloser", lane.Transform, MarkerTextures.Lane, CloserColourOf(unblockable));
+        var closer = MarkerCard("DangerCloser", lane.Transform, MarkerTextures.Lane, CloserColour);
         closer.Transform.LocalPosition = new(0, -.5f, DangerMarkerPulse.ClosingGap);
         var warning = lane.Add<DangerMarkerPulse>();
         warning.Configure(duration, follow: null, closer, closeFrom: 0, lane: true);
@@ -75,18 +67,14 @@ public sealed partial class JuiceKit
 
     public static Texture GetEmberTexture() => MarkerTextures.Ember;
 
-    private static Colour MarkerColourOf(bool unblockable) => unblockable ? new(.62f, .2f, 1, 0) : new(1, .32f, .18f, 0);
-
-    private static Colour CloserColourOf(bool unblockable) => unblockable ? Unblockable.Faded(0) : new(1, .55f, .3f, 0);
-
     private static DangerMarkerPulse SpawnDangerQuad(
         Vector3 position, Quaternion rotation, float radius, Texture texture, float duration, Transform? follow, Texture closer,
-        float closeFrom, bool unblockable)
+        float closeFrom)
     {
-        var marker = MarkerCard("DangerMarker", null, texture, MarkerColourOf(unblockable));
+        var marker = MarkerCard("DangerMarker", null, texture, MarkerColour);
         marker.Transform.Place(position with { Y = MarkerHeight }, rotation);
         marker.Transform.LocalScale = new(2 * radius);
-        var closing = MarkerCard("DangerCloser", marker.Transform, closer, CloserColourOf(unblockable));
+        var closing = MarkerCard("DangerCloser", marker.Transform, closer, CloserColour);
         closing.Transform.LocalPosition = new(0, 0, DangerMarkerPulse.ClosingGap);
         var warning = marker.Add<DangerMarkerPulse>();
         warning.Configure(duration, follow, closing, closeFrom, lane: false);
