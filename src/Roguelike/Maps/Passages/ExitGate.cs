@@ -22,9 +22,6 @@ public sealed partial class ExitGate : ArenaPassage
     private static Material? timber, iron, linen;
     private static List<ExitGate> live = [];
 
-    /// <summary>Both pillars and the arch. Each thins out whole; joined with the rocks around them, they would be cut into ragged pieces.</summary>
-    private readonly List<OcclusionGroup> stonework = [];
-
     private Transform leftDoor = null!, rightDoor = null!;
     private Transform? cover;
     private Collider barrier = null!;
@@ -55,12 +52,13 @@ public sealed partial class ExitGate : ArenaPassage
             Name = "GateTimber", Texture = Kit.Planks, Colour = Kit.Planks is null ? new(.36f, .25f, .15f) : new(1, .87f, .75f),
         };
         iron ??= new(Kit.Wood ?? new Material(Shader.Find("Standard"))) { Name = "GateIron", Colour = new(.13f, .12f, .11f) };
+        // Each pillar and the arch thin out whole. Joined with the rocks around them, they would be cut into ragged pieces.
         if (Kit.Blocks.Length > 0)
             foreach (var part in GatewayMasonry.Stonework(Kit.Blocks, new(seed)))
             {
                 var shown = Visual("Gateway", part, Kit.Stone, new(0, 0, GateDepth), Quaternion.Identity, Vector3.One);
                 shown.Multiply(StoneTint);
-                stonework.Add(shown.Owner.Add<OcclusionGroup>());
+                shown.Owner.Add<OcclusionGroup>().ShowsFight = false;
             }
         leftDoor = Leaf("LeftDoor", 1);
         rightDoor = Leaf("RightDoor", -1);
@@ -77,8 +75,6 @@ public sealed partial class ExitGate : ArenaPassage
         Node = node;
         IsOpen = true;
         barrier.Enabled = false;
-        // Otherwise a pillar would vanish from under the arch whenever the party leaves.
-        foreach (var part in stonework) part.ShowsFight = false;
         EpicRoutes = UltimateRoute.RoutesOnto(ArenaMapDirector.RunSeed, RouteTrail.Visited, Target);
         Colour[] trails = [.. EpicRoutes.Select(static route => route.Boss.TrailColour)];
         var board = trails.Length == 0 ? SignBoardArt.Carved(node) : SignBoardArt.Painted(node, trails);
