@@ -71,8 +71,6 @@ public sealed class AccountRuntimeBootstrap : AccountRuntime, IRankedCommunitySc
     /// <summary>Repeats what could not be saved or loaded during a battle, once its scene is left.</summary>
     private void SyncAfterBattle(Scene scene)
     {
-        if (HasActiveMatch) return;
-        ProgressSaves!.RetryUnsaved();
-        _ = RankedEntry.SubmitLeftMatchAsync(this);
+        if (!HasActiveMatch) ProgressSaves!.RetryUnsaved();
     }
 }

@@ -68,17 +68,15 @@ public sealed class LeaderboardRuntimeBootstrap : IPostSignInAdoptionHook, ILead
     }
 
     /// <summary>Puts a result on the leaderboard, and tries again for a while if the service hasn't heard of the match yet.</summary>
-    /// <returns>Whether the service has taken the result.</returns>
-    public async Task<bool> SubmitResultAsync(AuthoritativeMatchResult result)
+    public async Task SubmitResultAsync(AuthoritativeMatchResult result)
     {
         await LearnNameAsync();
         for (var attempts = MaxAttempts; attempts > 0; attempts--)
         {
-            if ((await Commands.DispatchAsync(new SubmitLeaderboardResultCommand(result))).IsSuccess) return true;
+            if ((await Commands.DispatchAsync(new SubmitLeaderboardResultCommand(result))).IsSuccess) return;
             await Task.Delay(RetryDelay);
         }
         Log.Info("This result isn't on the leaderboard.");
-        return false;
     }
 
     public void Dispose() => scope.Dispose();

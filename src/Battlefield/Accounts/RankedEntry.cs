@@ -1,5 +1,4 @@
 using Application.Accounts;
-using Battlefield.Network;
 using Domain.Match.Rankings;
 using Domain.Match.Session;
 using SharedKernel.Identifiers;
@@ -10,9 +9,6 @@ namespace Battlefield.Accounts;
 /// <summary>Enters the local player into the rankings for one match, if he is signed in.</summary>
 public sealed class RankedEntry(MatchSessionId match, PlayerId player)
 {
-    /// <summary>Preference with the match that isn't on the plain leaderboard yet, and the account that plays in it.</summary>
-    private const string OpenKey = "ranked.open-match";
-
     private AccountSession? account;
 
     /// <summary>Gets a ticket that proves the player's account, and passes it to <paramref name="onTicket"/>.</summary>
@@ -36,8 +32,6 @@ public sealed class RankedEntry(MatchSessionId match, PlayerId player)
                 ticket = await IssueAsync(session);
             }
             account = session;
-            Preferences.SetString(OpenKey, OpenMatch(session));
-            Preferences.Save();
             onTicket(ticket);
             // Without a name there, his rivals would find only a "Player" on the ranked boards.
             await accounts.Boards.ShareNameAsync();
@@ -53,34 +47,8 @@ public sealed class RankedEntry(MatchSessionId match, PlayerId player)
     {
         if (account is not { } session || AccountRuntimeBootstrap.GetOrCreate().OrNull() is not { } accounts) return;
         await accounts.Boards.SubmitResultAsync(new(match, session.Subject, LeaderboardMode.Pvp, won, 0, PvPMatchClassification.Ranked));
-        Forget(OpenMatch(session));
-    }
-
-    /// <summary>
-    /// Puts a match on the plain leaderboard whose end the player hasn't seen, because he closed the game or lost his connection. The
-    /// service knows who has won.
-    /// </summary>
-    public static async Task SubmitLeftMatchAsync(AccountRuntimeBootstrap accounts)
-    {
-        var open = Preferences.GetString(OpenKey);
-        await accounts.Ready;
-        if (open.Split(' ') is not [var match, var player] || !accounts.TryGetSession(out var session) || player != session.Subject.ToString())
-            return;
-        var isSubmitted = await accounts.Boards.SubmitResultAsync(
-            new(MatchSessionId.Parse(match), session.Subject, LeaderboardMode.Pvp, false, 0, PvPMatchClassification.Ranked));
-        // While the player can still return, the match may go on without him.
-        if (isSubmitted || ReconnectInfo.Read() is null) Forget(open);
     }
 
     private Task<string> IssueAsync(AccountSession session) =>
         new SupabaseRankedMatchBackend(SupabaseConfig.Url, SupabaseConfig.AnonKey).IssueAsync(match, player, session);
-
-    private static void Forget(string open)
-    {
-        if (Preferences.GetString(OpenKey) != open) return;
-        Preferences.Delete(OpenKey);
-        Preferences.Save();
-    }
-
-    private string OpenMatch(AccountSession session) => $"{match} {session.Subject}";
 }

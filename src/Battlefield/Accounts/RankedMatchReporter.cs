@@ -12,8 +12,9 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
 {
     public const string KeyVariable = "ZEVRIN_SUPABASE_SERVICE_ROLE_KEY";
 
-    /// <summary>Number of quick attempts to report a result, and of all attempts, which outlast an outage of an hour.</summary>
-    private const int FirstAttempts = 3, MaxAttempts = 123;
+    private const int MaxAttempts = 3;
+
+    private static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(1);
 
     private readonly HashSet<PlayerId> known = [];
     private readonly Dictionary<PlayerId, string> accounts = [];
@@ -26,9 +27,6 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
         : this(new(SupabaseConfig.Url, SupabaseConfig.AnonKey, Platform.Current.GetVariable(KeyVariable)), session)
     {
     }
-
-    /// <summary>Time after each of the first failed attempts to report a result, and after each later one.</summary>
-    public (TimeSpan First, TimeSpan Later) RetryDelays { get; init; } = (TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(30));
 
     /// <summary>Redeems a player's ticket, which proves whose account he plays for. Only his first ticket counts.</summary>
     public async void Enrol(PlayerId player, string ticket)
@@ -67,7 +65,7 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
         isReported = true;
         await registered;
         if (participants.Length == 0) return;
-        for (var attempt = 1; attempt <= MaxAttempts; attempt++)
+        for (var attempts = MaxAttempts; attempts > 0; attempts--)
         {
             try
             {
@@ -75,13 +73,12 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
                 Log.Info("Ranked PvP result uploaded.");
                 return;
             }
-            catch (Exception error)
+            catch (Exception)
             {
-                if (attempt == FirstAttempts) Log.Warning("Ranked PvP result upload failed after retries.");
-                if (attempt >= FirstAttempts && error is RankedServiceException { IsFinal: true }) return;
+                if (attempts > 1) await Task.Delay(RetryDelay);
             }
-            await Task.Delay(attempt < FirstAttempts ? RetryDelays.First : RetryDelays.Later);
         }
+        Log.Warning("Ranked PvP result upload failed after retries.");
     }
 
     private async Task RegisterAsync()

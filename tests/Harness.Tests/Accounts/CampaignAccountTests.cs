@@ -6,7 +6,6 @@ using Battlefield.Campaign;
 using Battlefield.Match.Shell;
 using Battlefield.Match.Waves;
 using Battlefield.Network;
-using Domain.Match.Rankings;
 using Domain.Match.Session;
 using Engine;
 using Engine.Canvas;
@@ -14,7 +13,6 @@ using Engine.Graphics;
 using Engine.Input;
 using Harness.Accounts;
 using SharedKernel.Identifiers;
-using Varrow.Accounts;
 using RankedEntry = Battlefield.Accounts.RankedEntry;
 
 namespace Harness.Tests.Accounts;
@@ -520,37 +518,6 @@ public sealed class CampaignAccountTests : IDisposable
         Assert.Contains("Zelim", service.Requests[^1].Body);
     }
 
-    /// <summary>A player who pulled the plug kept his points on the leaderboard.</summary>
-    [Fact]
-    public void A_lost_match_counts_even_if_the_player_has_closed_the_game()
-    {
-        using Device home = new(service);
-        home.Do(new SignUpAccountCommand(Mail, Password));
-        home.Account.TryGetSession(out var loser);
-        var (match, murat, ticket) = (MatchSessionId.New(), PlayerId.Parse("murat"), "");
-        new RankedEntry(match, murat).Enter(given => ticket = given);
-        Device.Await(() => ticket.Length > 0);
-        Game.StepUntil(async () =>
-        {
-            var rival = await new SupabaseAccountBackend(service.Url, StandInService.Key).SignUpAsync("zaur@aul.example", Password, default);
-            SupabaseRankedMatchBackend host = new(service.Url, StandInService.Key, StandInService.ServerKey);
-            var winner = $"{rival.Session!.Subject}";
-            await host.BeginAsync(match, [await host.RedeemAsync(ticket, match, murat), winner]);
-            await host.FinishAsync(match, winner);
-        });
-
-        home.Start();
-        Open(CampaignScenes.MainMenu);
-        Device.Await(static () => !Preferences.Has("ranked.open-match"));
-        Game.StepUntil(async () =>
-        {
-            var board = await new SupabaseLeaderboardBackend(service.Url, StandInService.Key)
-                .FetchAsync(LeaderboardMode.Pvp, loser!.Subject, loser, default);
-            Assert.Equal((0, 1), (board.OwnEntry?.Wins, board.OwnEntry?.Losses));
-        });
-        LeaveCampaign();
-    }
-
     [Fact]
     public void A_result_that_is_refused_for_good_makes_way_for_the_next()
     {
@@ -584,13 +551,6 @@ public sealed class CampaignAccountTests : IDisposable
         Game.Step();
     }
 
-    private static void FoundBielto(Device home, bool closed)
-    {
-        home.Do(new SignUpAccountCommand(Mail, Password));
-        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
-        Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed));
-    }
-
     private static void OpenTayps()
     {
         Open(CampaignScenes.Map);
@@ -598,15 +558,6 @@ public sealed class CampaignAccountTests : IDisposable
         Await("Tayps");
         Press("Tayps");
     }
-
-    /// <summary>Has another player join the clan Bielto, or ask to if it is closed.</summary>
-    private void JoinBielto() => Game.StepUntil(async () =>
-    {
-        var other = (await new SupabaseAccountBackend(service.Url, StandInService.Key).SignUpAsync("beka@aul.example", Password, default)).Session!;
-        SupabaseRankedCommunityBackend clans = new(service.Url, StandInService.Key);
-        await clans.SetNameAsync("Beka", other, default);
-        await clans.ActAsync(TaypAction.Join, (await clans.SearchAsync("Bielto", false, other, default)).items[0].id, "", "", false, other, default);
-    });
 
     private static void Await(string button) => Device.Await(() => Button.All.Any(shown => shown.Name == button && shown.IsUsable));
 

@@ -47,29 +47,6 @@ public sealed class RankedMatchTests : IDisposable
         }
     }
 
-    [Fact]
-    public async Task A_duel_that_ends_while_the_service_is_away_counts_when_it_is_back()
-    {
-        var failures = 5;
-        service.Fault = request => Task.FromResult<ServiceAnswer?>(
-            request.Path.EndsWith("ranked_finish_match") && failures-- > 0 ? new(503, "") : null);
-        RankedMatchReporter patient = new(new(service.Url, StandInService.Key, StandInService.ServerKey), duel) { RetryDelays = default };
-        duel.OpenChallenge(Murat, "Duel");
-        duel.Join(Zaur);
-        patient.Enrol(Murat, await TicketAsync(Murat, "murat"));
-        patient.Enrol(Zaur, await TicketAsync(Zaur, "zaur"));
-        await Until("ranked_begin_match");
-        patient.Complete(1);
-        SupabaseRankedCommunityBackend boards = new(service.Url, StandInService.Key);
-        RankedBoard? board = null;
-        for (var i = 0; i < 500 && board is not { own_entry.wins: 1 }; i++)
-        {
-            await Task.Delay(20);
-            board = await boards.BoardAsync("pvp", RankingPeriod.Today, RankingSubject.Players, accounts["zaur"], default);
-        }
-        Assert.Equal(1, board?.own_entry?.wins);
-    }
-
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, true)]
