@@ -1,9 +1,9 @@
 using Application.Commands;
+using Application.Game.Lobby;
 using Application.Game.Scenes;
 using Battlefield.Accounts;
 using Battlefield.Audio;
 using Battlefield.Hud;
-using Battlefield.Lobby;
 using Battlefield.Match.Shell;
 using Battlefield.Scenes;
 using Engine.Input;
@@ -114,7 +114,7 @@ public abstract class CampaignScreen : Component
     }
 
     /// <summary>Opens the arena, where players find opponents.</summary>
-    protected void GoToArena() => LeaveForBattle(() => OpenScene(SceneRoute.Named(ArenaLobby.LastArena)));
+    protected void GoToArena() => LeaveForBattle(() => OpenScene(SceneRoute.Named(PvPArenaCatalog.Duel)));
 
     protected void LeaveForBattle(Action go)
     {

@@ -18,20 +18,19 @@ public static class BuffWords
         ("TSPD", TowerAttackSpeed), ("THP", TowerHealth), ("INC", Income), ("GOLD", KillReward),
     ];
 
-    /// <summary>
-    /// Returns what a buff changes, in at most two lines: the two strengths that it changes most, and how many more there are.
-    /// </summary>
+    /// <summary>Returns what a buff changes, in at most two lines: the first two strengths, and how many more there are.</summary>
     /// <param name="village">The buffs of the village where it is active; all of its kind count together there.</param>
     public static string Effect(BuffData buff, VillageBuffs? village = null)
     {
-        var changed = Effects.Where(effect => ChangeOf(effect.Strength) > Tolerance).ToArray();
-        if (changed.Length == 0) return "NO STAT CHANGE";
-        var greatest = changed.OrderByDescending(effect => ChangeOf(effect.Strength)).Take(2).ToArray();
-        var lines = changed.Where(greatest.Contains).Select(effect => $"{effect.Name} {Change(MultiplierOf(effect.Strength))}");
-        var more = changed.Length - greatest.Length;
-        return string.Join('\n', lines) + (more > 0 ? $"  +{more}" : "");
+        var changed = Effects.Where(effect => MathF.Abs(MultiplierOf(effect.Strength) - 1) > Tolerance).ToArray();
+        return changed switch
+        {
+            [] => "NO STAT CHANGE",
+            [var only] => Describe(only),
+            [var first, var second, .. var more] => $"{Describe(first)}\n{Describe(second)}{(more.Length > 0 ? $"  +{more.Length}" : "")}",
+        };
 
-        float ChangeOf(Strength strength) => MathF.Abs(MultiplierOf(strength) - 1);
+        string Describe((string Name, Strength Strength) effect) => $"{effect.Name} {Change(MultiplierOf(effect.Strength))}";
         float MultiplierOf(Strength strength) => village == null ? buff[strength] : village.GetActiveBuffMultiplier(buff.Name, strength);
     }
 

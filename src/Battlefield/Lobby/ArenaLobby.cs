@@ -1,4 +1,3 @@
-using Application.Game.Lobby;
 using Application.Match;
 using Application.Match.Status;
 using Battlefield.Match;
@@ -17,12 +16,8 @@ public sealed class ArenaLobby : Component
     private ArenaMatch match = null!;
     private (MatchScope? Scope, MatchStatusPhase Phase, bool HasEnded) shownState;
 
-    /// <summary>The arena that the player entered last since the program started, or the duel.</summary>
-    public static string LastArena { get; private set; } = PvPArenaCatalog.Duel;
-
     protected override void OnStart()
     {
-        LastArena = Owner.Scene.Name;
         (commander, match) = (Owner.Scene.First<Commander>()!, Owner.Scene.First<ArenaMatch>()!);
         game = LocalGameComposition.CreateLobby();
         Get<LobbyPanel>()!.Install(game.Commands, game.Queries, MatchLobby.Instance);

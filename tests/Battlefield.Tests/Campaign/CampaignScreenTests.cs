@@ -68,23 +68,6 @@ public sealed class CampaignScreenTests
     }
 
     [Fact]
-    public void A_player_who_has_fought_in_an_arena_for_four_comes_back_to_it()
-    {
-        var duel = Field.Open("PvPArena").Owner.Scene.Name;
-        foreach (var arena in (ReadOnlySpan<string>)["PvPCrossroadsTeams", duel])
-        {
-            Game.Load(arena);
-            Pass();
-            CampaignScenes.Register();
-            Game.Load(CampaignScenes.Map);
-            Pass();
-            Button.All.First(static button => button.Name == "ARENA").Click();
-            Frames.Until(static () => Game.Scene.Name != CampaignScenes.Map);
-            Assert.Equal(arena, Game.Scene.Name);
-        }
-    }
-
-    [Fact]
     public void The_upgrade_that_a_player_reads_about_stays_selected_when_his_window_changes()
     {
         _ = new Field();
@@ -98,17 +81,6 @@ public sealed class CampaignScreenTests
         Pass();
         var details = Find.All<Box>().First(static box => box.Name == "Details").Owner;
         Assert.Contains(details.GetAllInChildren<Label>(), static label => label.Text == "Tower Health");
-    }
-
-    [Theory]
-    [InlineData(0, "Swords take 20% less damage, others 5%"), InlineData(10, "Swords take 40% less damage, others 10%")]
-    [InlineData(100, "Swords take 90% less damage, others 55%")]
-    public void The_page_says_how_much_armor_really_keeps_off(int level, string words)
-    {
-        _ = new Field();
-        PlayerRecord.Instance.StatUpgrades[Strength.WarriorArmor].Level = level;
-        Assert.Equal(words, new Upgrade(Strength.WarriorArmor).Description);
-        Assert.NotEqual(words, new TranslationCatalog(UiLocalization.Entries).Translate(words));
     }
 
     [Theory]

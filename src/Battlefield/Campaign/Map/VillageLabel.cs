@@ -44,8 +44,8 @@ public sealed class VillageLabel : Component
         symbol.Configure(!unlocked);
         symbol.Colour = StoneBronzeUiTheme.Chalk;
         symbol.Box.Place(new(0, .5f), new(0, .5f), new(compact ? 15 : 21, 0), new(compact ? 9 : 12));
-        var state = standing switch { VillageProgress.Won => "REPLAY", VillageProgress.Open => "OPEN", _ => "LOCKED" };
-        var status = badge.Box.Label("Status", state, TextRole.Emphasis, compact ? 9 : 11.5f, StoneBronzeUiTheme.Chalk).OneLine(6.5f);
+        var status = badge.Box.Label("Status", unlocked ? "OPEN" : "LOCKED", TextRole.Emphasis, compact ? 9 : 11.5f, StoneBronzeUiTheme.Chalk)
+            .OneLine(6.5f);
         status.Box.Fill(new(compact ? 23 : 33, 0), new(compact ? 11 : 6, 0));
         button.DisabledTapped += () =>
         {

@@ -179,7 +179,7 @@ public sealed class UpgradeScreen
         icon.Sprite = StoneBronzeUiTheme.Skin.Sprite($"buffIcons/{upgrade.Icon}");
         LocalizedText.Set(name, upgrade.Stat.Name);
         LocalizedText.Set(level, $"LV {upgrade.Stat.Level}/{upgrade.Stat.MaxLevel}");
-        LocalizedText.Set(description, upgrade.Description);
+        LocalizedText.Set(description, upgrade.Stat.Description);
         float now = upgrade.Stat.IncreasePerLevel * upgrade.Stat.Level * 100, next = upgrade.Stat.IncreasePerLevel * (upgrade.Stat.Level + 1) * 100;
         LocalizedText.Set(bonus, upgrade.IsMastered ? $"TOTAL BONUS +{now:0.#}%" : $"BONUS +{now:0.#}%  >  +{next:0.#}%");
         LocalizedText.Set(requirement, Requirement(upgrade));
