@@ -1,7 +1,6 @@
 using Application.Commands;
 using Application.Game.Scenes;
 using Application.Game.Settings;
-using Battlefield.Battles;
 using Battlefield.Campaign;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
@@ -14,11 +13,6 @@ namespace Battlefield.Hud;
 // Loot to choose from, the way to the upgrades, and the end of the battle.
 public sealed partial class BattleInterface
 {
-    /// <summary>What the question whether to leave the battle says to a player who wants to leave, and to one who has only paused.</summary>
-    internal static readonly (string Title, string Warning)
-        LeaveWords = ("Leave current battle?", "Opening upgrades will end this battle. Current battle progress will be lost."),
-        PauseWords = (PausedNotice, "Leaving will end this battle. Current battle progress will be lost.");
-
     private const string PausedNotice = "PAUSED";
 
     private RewardChoice? rewardChoice;
@@ -38,7 +32,7 @@ public sealed partial class BattleInterface
     {
         metaPointsBefore = PlayerRecord.Instance.MetaPoints;
         Commander.BattleWaves!.OnGameCompleted += ShowEnd;
-        hud.Buttons.Upgrades.Clicked += () => AskToLeave(LeaveWords);
+        hud.Buttons.Upgrades.Clicked += AskToLeave;
         lootOpener = LootOpener.Of(this);
         if (lootOpener == null) return;
         lootOpener.RewardOffered += Offer;
@@ -117,15 +111,7 @@ public sealed partial class BattleInterface
         if (ownsTime) Clock.Scale = 0;
         Sound(won ? "victory" : "defeat");
         if (match != null) Run(CloseMatch(won));
-        else if (won) Run(ShowVictorySoon());
-        else ShowGameOver(won: false);
-    }
-
-    /// <summary>Shows the last page after a moment, since it would cover the last camp just as that falls and its captors cheer.</summary>
-    private IEnumerator<Wait> ShowVictorySoon()
-    {
-        yield return Wait.RealSeconds(LastFallSeconds);
-        ShowGameOver(won: true);
+        else ShowGameOver(won);
     }
 
     private void ShowGameOver(bool won)
@@ -135,23 +121,15 @@ public sealed partial class BattleInterface
         end.Present(
             Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
-        if (Find.All<EnemyCamp>().Any(static camp => camp.ConquestPointsReward > 0)) end.ExplainConquest();
-        VictoryFlight.IsDue = won && Owner.Scene.Name == BattleTable.Campaign[^1].Scene;
-        if (VictoryFlight.IsDue) end.TellCampaignWon();
-        else if (won) end.Explain(WhyWon());
-        else if (Village.OrNull() is { } ownVillage) end.Explain(WhyFallen(ownVillage));
+        if (!won && Village.OrNull() is { } ownVillage) end.Explain(WhyFallen(ownVillage));
         end.Again.Clicked += () => LeaveBy(new RestartMatchCommand());
         end.Upgrades.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades));
         end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(won ? SceneRoute.Named(CampaignScenes.Map) : SceneRoute.MainMenu));
     }
 
-    private string WhyWon() =>
-        awakeCamps.Any(static spawner => spawner != null && spawner.Get<EnemyCamp>() is { IsCaptured: false }) ? "The last raid is beaten"
-        : "No camp is left to raid you";
-
     private string WhyFallen(Village ownVillage) => DefeatReason.Of(
         Find.All<Tower>().Count(tower => !tower.IsRuin && tower.OwnerVillage == ownVillage), fallenTowers,
-        ownVillage.CountAffordable(WarriorType.Archer), Commander.BattleWaves!.Spawners.Any(IsEndless), hardestBlow >= ChampionBlow);
+        ownVillage.CountAffordable(WarriorType.Archer), Commander.BattleWaves!.Spawners.Any(IsEndless));
 
     /// <summary>
     /// Cancels what the player is aiming, reading or has selected. If there is nothing to cancel, asks whether he wants to leave the
@@ -162,14 +140,14 @@ public sealed partial class BattleInterface
         if (abilities.IsTargeting) abilities.Cancel();
         else if (help is { IsShown: true }) help.Collapse();
         else if (match != null || Commander.SelectedEntity != null) Commander.ClearSelection();
-        else AskToLeave(LeaveWords);
+        else AskToLeave();
     }
 
-    private void AskToLeave((string Title, string Warning) words)
+    private void AskToLeave()
     {
         if (isLeaving || IsAsking) return;
         speed.CancelPress();
-        question = LeaveQuestion.Ask(hud.Page, words, Commander.CanPauseLocally, () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades)));
+        question = LeaveQuestion.Ask(hud.Page, Commander.CanPauseLocally, () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades)));
     }
 
     private void ToggleMute()

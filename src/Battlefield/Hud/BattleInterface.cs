@@ -80,7 +80,7 @@ public sealed partial class BattleInterface : Component
         PauseWhileAway();
         if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) && !wasAsking) CancelOrLeave();
         // The question also pauses the battle, which is what this button does elsewhere.
-        else if (Input.Down(GamepadMap.Start) && !wasAsking && match == null) AskToLeave(PauseWords);
+        else if (Input.Down(GamepadMap.Start) && !wasAsking && match == null) AskToLeave();
         ReadKeys();
         hud.IsDisabled = wasAsking = IsAsking;
         if (!IsAsking) hud.UpdateNotices();

@@ -1,10 +1,8 @@
-using System.Numerics;
 using Battlefield.Audio;
 using Battlefield.Campaign;
 using Battlefield.Campaign.Mountains;
 using Battlefield.Economy;
 using Battlefield.Match.Shell;
-using Battlefield.Match.Waves;
 using Battlefield.Scenes;
 using Domain.Economy.Upgrades;
 using Engine;
@@ -57,6 +55,9 @@ public sealed class CampaignScreenTests
         Game.Load(CampaignScenes.MainMenu);
         Pass();
         Press(Key.MouseLeft);
+        // A player with a mouse sees no mark on the next page either.
+        Game.Load(CampaignScenes.MainMenu);
+        Pass();
         Assert.Null(Focus.Selected);
         Press(Key.Tab);
         Assert.Equal("START", Focus.Selected!.Name);
@@ -336,50 +337,6 @@ public sealed class CampaignScreenTests
         }
 
         static Button[] Choices() => [.. Button.All.Where(static button => button.Name.Length == 2 && button.Owner.Active)];
-    }
-
-    [Fact]
-    public void After_the_last_victory_all_flags_rise_and_the_map_comes_to_rest_in_its_usual_view()
-    {
-        _ = new Field();
-        CampaignScenes.Register();
-        BattleScenes.Register();
-        Game.Load(BattleScenes.Campaign[^1]);
-        Pass();
-        Find.First<BattleWaves>()!.EndGame(true);
-        Frames.Until(static () => Button.All.Any(static button => button.Name == "CAMPAIGN" && button.IsUsable));
-        Button.All.First(static button => button.Name == "CAMPAIGN").Click();
-        Frames.Until(static () => Game.Scene.Name == CampaignScenes.Map && Find.First<Flag>() != null);
-        Assert.Empty(Button.All);
-        Assert.All(Find.All<Flag>(), static flag => Assert.Equal(0, flag.Transform.LocalScale.Y));
-        Frames.Until(static () => Button.All.Count > 0);
-        Assert.All(Find.All<Flag>(), static flag => Assert.Equal(Vector3.One, flag.Transform.LocalScale));
-        var place = Find.First<Camera>()!.Transform.Position;
-        Game.Load(CampaignScenes.Map);
-        Pass();
-        Assert.NotEmpty(Button.All);
-        Assert.True(Vector3.Distance(place, Find.First<Camera>()!.Transform.Position) < .01f);
-        MapProgressionStore.Replace(null);
-    }
-
-    /// <summary>The mouse rests where a button of the route will appear, or a village.</summary>
-    [Theory]
-    [InlineData(Key.Escape, .1f), InlineData(Key.Return, .1f), InlineData(Key.MouseLeft, .1f), InlineData(Key.MouseLeft, .4f)]
-    public void A_press_ends_the_flight_over_the_map_and_does_nothing_else(Key key, float mouse)
-    {
-        _ = new Field();
-        CampaignScenes.Register();
-        MapProgressionStore.Replace(BattleScenes.Campaign[^1]);
-        VictoryFlight.IsDue = true;
-        Game.Load(CampaignScenes.Map);
-        Input.MoveMouse(new(mouse * Screen.Width, .2f * Screen.Height), default);
-        Pass(60);
-        Assert.Empty(Button.All);
-        Press(key);
-        Pass(60);
-        Assert.Equal(CampaignScenes.Map, Game.Scene.Name);
-        Assert.NotEmpty(Button.All);
-        MapProgressionStore.Replace(null);
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Battlefield.Campaign.Story;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
@@ -395,68 +394,6 @@ public sealed class ChoiceTests
                 Assert.DoesNotContain("raids", hud.CurrentNotice, StringComparison.OrdinalIgnoreCase);
             }
         }
-    }
-
-    [Fact]
-    public void The_road_is_only_called_quiet_when_no_tower_is_marked_as_hit_any_more()
-    {
-        var player = Find.First<Commander>()!;
-        var camps = Find.All<EnemyCamp>().ToArray();
-        CampaignNarrativeObserver observer = new(player, camps, flank: null);
-        Assert.True(observer.Read().RoadClear);
-        camps.First(static camp => camp.AggroTowerLevels == 0).Get<EnemySpawner>()!.TriggerNextWave();
-        Assert.False(observer.Read().RoadClear);
-        player.BattleWaves!.Spawners.First(static spawner => !spawner.IsIdle).PauseWaveSchedule();
-        var until = Clock.RealNow + AttentionIndicatorStyle.DamagedTower.VisibleDuration;
-        while (Clock.RealNow < until)
-        {
-            Assert.False(observer.Read().RoadClear);
-            Game.Step();
-        }
-        for (var i = 0; i < 120 && !observer.Read().RoadClear; i++) Game.Step();
-        Assert.True(observer.Read().RoadClear);
-    }
-
-    [Fact]
-    public void A_raid_counts_as_near_before_it_sets_out_but_not_during_the_whole_wait()
-    {
-        var camps = Find.All<EnemyCamp>().ToArray();
-        CampaignNarrativeObserver observer = new(Find.First<Commander>()!, camps, flank: null);
-        Assert.False(observer.Read().RaidNear);
-        var spawner = camps.First(static camp => camp.AggroTowerLevels == 0).Get<EnemySpawner>()!;
-        var wasNear = false;
-        while (spawner.CurrentWave == 0)
-        {
-            wasNear = observer.Read().RaidNear;
-            Game.Step();
-        }
-        Assert.True(wasNear);
-    }
-
-    [Fact]
-    public void A_player_sees_his_last_camp_fall_before_the_last_page_says_why_he_has_won()
-    {
-        var player = Find.First<Commander>()!.LocalVillage!;
-        foreach (var camp in Find.All<EnemyCamp>()) Capture(camp, player);
-        var screen = Find.First<BattleInterface>()!;
-        for (var i = 0; i < 900 && !screen.IsEndShown; i++) Game.Step();
-        for (var i = 0; i < 3; i++) Game.Step();
-        Assert.Equal((true, "", false), (screen.IsEndShown, screen.Hud!.CurrentNotice, SaysWhy()));
-        for (var i = 0; i < 150 && !SaysWhy(); i++) Game.Step();
-        Assert.Equal(("", true), (screen.Hud.CurrentNotice, SaysWhy()));
-
-        static bool SaysWhy() => Find.All<Label>().Any(static label => label.Text == "No camp is left to raid you");
-    }
-
-    [Fact]
-    public void The_first_night_tells_a_beginner_what_it_changes()
-    {
-        var hud = Find.First<BattleInterface>()!.Hud!;
-        // Without towers the village would fall before the night.
-        foreach (var camp in Find.All<EnemySpawner>()) camp.PauseWaveSchedule();
-        Clock.Scale = 60;
-        for (var i = 0; i < 900 && !hud.CurrentNotice.StartsWith("At night", StringComparison.Ordinal); i++) Game.Step();
-        Assert.Equal("At night raids come faster, and towers see less far", hud.CurrentNotice);
     }
 
     [Fact]

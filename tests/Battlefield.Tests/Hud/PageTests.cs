@@ -84,16 +84,11 @@ public sealed class PageTests : IDisposable
         choice.Lay(width < height);
         Judge(hud, "loot");
         choice.Close();
-        foreach (var words in new[] { BattleInterface.LeaveWords, BattleInterface.PauseWords })
-        {
-            var question = LeaveQuestion.Ask(hud.Page, words, pauses: true, static () => { });
-            Judge(hud, words.Title);
-            question.Close();
-            Game.Step();
-        }
-        GameOver end = new(hud.Page, won: true);
-        end.Present(23, (86, 1412.5f), (3, 11));
-        end.ExplainConquest();
+        var question = LeaveQuestion.Ask(hud.Page, pauses: true, static () => { });
+        Judge(hud, "question");
+        question.Close();
+        Game.Step();
+        new GameOver(hud.Page, won: true).Present(23, (86, 1412.5f), (3, 11));
         Judge(hud, "end");
         BattleHud watched = new();
         Show(watched);
@@ -130,7 +125,7 @@ public sealed class PageTests : IDisposable
     public void A_notice_never_covers_the_answers_of_an_open_question()
     {
         BattleHud hud = new();
-        var question = LeaveQuestion.Ask(hud.Page, BattleInterface.LeaveWords, pauses: false, static () => { });
+        var question = LeaveQuestion.Ask(hud.Page, pauses: false, static () => { });
         hud.Warn(Notices[0]);
         Assert.Equal(question.Transform, hud.Page.Transform.Children[^1]);
         question.Close();

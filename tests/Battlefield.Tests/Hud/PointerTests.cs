@@ -242,34 +242,6 @@ public sealed class PointerTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_player_who_lost_his_village_to_a_champion_is_told_so()
-    {
-        var houses = controller.LocalVillage!.Get<DamageReceiverComponent>()!;
-        GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.TowerDestroyed, Find.First<Tower>()!.Transform);
-        houses.ApplyDamage(new(60));
-        Pass(3);
-        houses.ApplyDamage(new(9999));
-        Pass(3);
-        Assert.Contains(Find.All<Label>(), static label => label.Text == "A champion reached the village");
-    }
-
-    [Fact]
-    public void A_player_who_selects_his_camp_is_told_that_recruits_now_set_out_from_it()
-    {
-        Game.Load("Shatoy");
-        Pass(3);
-        var (player, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
-        MapRewardGameplayProbe.CaptureCamp(MapRewardGameplayProbe.Camps(Find.First<CameraMove>()!.Camera)[^1].Path);
-        Pass(3);
-        player.SelectEntity(player.LocalVillage!.Get<EntitySelectionTarget>());
-        Pass(3);
-        hud.ClearNotices();
-        player.SelectEntity(Find.All<EnemyCamp>().Single(static camp => camp.IsCaptured).Get<EntitySelectionTarget>());
-        Pass(3);
-        Assert.Equal("Recruits now set out from this camp", hud.CurrentNotice);
-    }
-
     /// <summary>The shop opens under the finger that has just pressed its handle. If this fails, the next tap buys something.</summary>
     [Fact]
     public void Every_second_tap_on_the_shops_handle_closes_it_again_and_buys_nothing()
@@ -785,8 +757,6 @@ public sealed class PointerTests : IDisposable
         {
             Tap(GamepadMap.Start);
             Assert.Equal(scale, Clock.Scale);
-            Assert.Equal(scale == 0, Find.All<Label>().Any(static label => label.Text == "PAUSED"));
-            Assert.DoesNotContain(Find.All<Label>(), static label => label.Text.Contains("Opening upgrades", StringComparison.Ordinal));
         }
     }
 

@@ -11,7 +11,6 @@ namespace Battlefield.Campaign;
 public sealed class MapController : CampaignScreen
 {
     private LanguageSelector? languages;
-    private VictoryFlight? flight;
 
     protected override async void Build()
     {
@@ -32,7 +31,6 @@ public sealed class MapController : CampaignScreen
                 if (screen.VillageAt(pixel) is { } village) Enter(village);
             };
             SetFirstFocus(screen.Next);
-            if (VictoryFlight.IsDue) flight = new(screen.Camera);
             PrepareBattle(standings);
             if (Accounts == null) return;
             var account = AccountPanel.Create(screen.Account, Accounts);
@@ -47,11 +45,6 @@ public sealed class MapController : CampaignScreen
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (flight != null)
-        {
-            if (!flight.Advance()) flight = null;
-            return;
-        }
         if (!WantsToLeave) return;
         if (languages != null && languages.IsOpen) languages.ToggleChoices();
         else OpenScene(SceneRoute.MainMenu);

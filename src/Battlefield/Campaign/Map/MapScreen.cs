@@ -57,8 +57,6 @@ public sealed class MapScreen
 
     public LanguageSelector Languages => corners.Languages;
 
-    public Camera Camera => camera;
-
     /// <summary>Button of the next village, or of the first one if all are won. New players begin with the tutorial.</summary>
     public Button Next
     {

@@ -29,11 +29,6 @@ public sealed class Flag : Component
         return mesh;
     }
 
-    /// <summary>Shows the flag while it is hoisted: it rises with its cloth furled, which then unfolds.</summary>
-    /// <param name="share">Share of the whole way, from 0 to 1.</param>
-    public void Hoist(float share) =>
-        Transform.LocalScale = new(MathF.Max(Smooth.Step(.4f, 1, share), .15f), Smooth.Step(0, .6f, share), 1);
-
     protected override void OnCreate() => phase = Transform.Position.X;
 
     protected override void OnUpdate()

@@ -11,14 +11,14 @@ public static class Scenery
     /// <summary>Positions from which smoke rises, relative to the foot of a village's tower.</summary>
     private static readonly Vector3[] Hearths = [new(-4.4f, 1.1f, -.6f), new(4.1f, 1.1f, .2f)];
 
-    /// <summary>Points that a view of all villages must contain.</summary>
-    public static Vector3[] Landmarks { get; } = [.. CampaignVillage.All.SelectMany(LandmarksOf)];
-
-    /// <summary>Returns the points that a view of a village must contain: the tip of its tower, and the ground beside it.</summary>
-    public static Vector3[] LandmarksOf(CampaignVillage place) =>
+    /// <summary>Points that a view of all villages must contain: the ground beside them, and the tips of their towers.</summary>
+    public static Vector3[] Landmarks { get; } =
     [
-        place.Ground + new Vector3(0, FarVillage.TowerHeight, 0), place.Ground + new Vector3(-4, 0, -2),
-        place.Ground + new Vector3(4, 0, -2),
+        .. CampaignVillage.All.SelectMany(static place => new[]
+        {
+            place.Ground + new Vector3(0, FarVillage.TowerHeight, 0), place.Ground + new Vector3(-4, 0, -2),
+            place.Ground + new Vector3(4, 0, -2),
+        }),
     ];
 
     /// <param name="near">Number of the village in the foreground, which is built in detail; -1 for none.</param>

@@ -13,13 +13,11 @@ public static class DefeatReason
     /// <param name="fallen">Number of towers that the player lost before.</param>
     /// <param name="affordable">Number of further warriors that the player's gold would have paid for.</param>
     /// <param name="endless">Whether a roused camp sent raids beyond its counted waves.</param>
-    /// <param name="champion">Whether a champion got into the village, which takes as much health as a whole raid.</param>
-    public static string Of(int standing, int fallen, int affordable, bool endless, bool champion) => (standing, fallen) switch
+    public static string Of(int standing, int fallen, int affordable, bool endless) => (standing, fallen) switch
     {
         _ when endless => Endless,
         (0, 0) => "No tower stood in their way",
         _ when affordable >= HoardedWarriors => $"You had the gold for {affordable} more people",
-        _ when champion => "A champion reached the village",
         (0, _) => "No tower was left to stop them",
         (_, > 0) => "Towers fell faster than they were raised",
         _ => "Too few towers, or too few people in them",

@@ -7,14 +7,13 @@ public sealed class GameOver : EndPage
 {
     private readonly bool won;
     private readonly Label earned, total;
-    private string waves = "";
 
     /// <param name="won">Whether the battle was won. Then the main button leads on to the campaign, otherwise to another try.</param>
     public GameOver(Box page, bool won)
         : base(page, won, won ? "Victory!" : "Game Over", won ? "CAMPAIGN" : "Play again", "Upgrades", won ? "Play again" : "Main menu")
     {
         this.won = won;
-        var prize = Panel.Plate("Points", PlateKind.MutedCard).Box.Place(Anchor.Top, Anchor.Top, new(0, -440), new(PanelWidth, 264));
+        var prize = Panel.Plate("Points", PlateKind.MutedCard).Box.Place(Anchor.Top, Anchor.Top, new(0, -440), new(PanelWidth, 276));
         prize.Sign("gem", new(0, 1), new(66, -54), 50).Colour = new(.5f, .78f, .82f);
         prize.Sign("battleIcons/banner", new(0, 1), new(66, -116), 58);
         earned = AddLines(prize, "Earned", TextRole.Emphasis, size: 36, top: 24, height: 132, spacing: 24);
@@ -32,24 +31,9 @@ public sealed class GameOver : EndPage
 
     public void Present(int survived, (int Earned, float Held) meta, (int Earned, int Held) conquest)
     {
-        Headline = waves = $"Waves Survived: {survived}";
+        Headline = $"Waves Survived: {survived}";
         LocalizedText.Set(earned, $"Meta Points Earned: {meta.Earned}\nConquest Points Earned: {conquest.Earned}");
         LocalizedText.Set(total, $"Total Meta Points: {meta.Held:G7}\nTotal Conquest Points: {conquest.Held}");
-    }
-
-    /// <summary>Says that the whole campaign is won, and below it how many waves the last village survived.</summary>
-    public void TellCampaignWon()
-    {
-        Headline = "Every village is free now";
-        Explain(waves);
-    }
-
-    /// <summary>Says where conquest points come from and what they buy. No other page does.</summary>
-    public void ExplainConquest()
-    {
-        const string words = "Take camps to earn conquest points. One buys any upgrade";
-        var label = Panel.Label("Conquest", words, TextRole.Small, 28, StoneBronzeUiTheme.MutedInk).OneLine(18);
-        label.Box.Place(Anchor.Top, Anchor.Middle, new(0, -735), new(PanelWidth, 44));
     }
 
     private static Label AddLines(Box plate, string name, TextRole voice, float size, float top, float height, float spacing)

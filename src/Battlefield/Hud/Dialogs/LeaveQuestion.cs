@@ -13,16 +13,15 @@ public sealed class LeaveQuestion : Component
     private Button? selectedBefore;
     private float? speedBefore;
 
-    /// <param name="words">The question, and what the player loses if he leaves.</param>
     /// <param name="pauses">Whether the battle waits for the answer.</param>
-    public static LeaveQuestion Ask(Box page, (string Title, string Warning) words, bool pauses, Action leave)
+    public static LeaveQuestion Ask(Box page, bool pauses, Action leave)
     {
         ArgumentNullException.ThrowIfNull(leave);
         var question = Scrim.Over(page, "Upgrade confirmation").Owner.Add<LeaveQuestion>();
         (question.leave, question.selectedBefore) = (leave, Focus.Selected);
         // If time already stands still, the code that stopped it also lets it go on.
         if (pauses && Clock.Scale > 0) (question.speedBefore, Clock.Scale) = (Clock.Scale, 0);
-        Focus.Selected = question.Build(words.Title, words.Warning);
+        Focus.Selected = question.Build();
         return question;
     }
 
@@ -51,11 +50,11 @@ public sealed class LeaveQuestion : Component
     }
 
     /// <summary>Builds the question. Returns the button that does no harm if it is pressed carelessly.</summary>
-    private Button Build(string title, string warning)
+    private Button Build()
     {
         var panel = Get<Box>()!.Plate("Panel", PlateKind.ModalPanel).Box.Place(Anchor.Middle, Anchor.Middle, default, new(920, 800));
-        Text("Title", title, 58, new(792, 100), 278, TextRole.Heading);
-        Text("Warning", warning, 48, new(768, 236), 94, TextRole.Body);
+        Text("Title", "Leave current battle?", 58, new(792, 100), 278, TextRole.Heading);
+        Text("Warning", "Opening upgrades will end this battle. Current battle progress will be lost.", 48, new(768, 236), 94, TextRole.Body);
         var stay = Action("Keep playing", -114, PlateKind.Primary, Close);
         FocusHalo.Around(stay, Action("Leave for upgrades", -266, PlateKind.Card, Confirm));
         EntranceAnimation.On(panel);
