@@ -50,10 +50,9 @@ internal static partial class BattleRows
         ],
 
         Chapter = new(
-            guideConstruction: true, title: "ITUM-KALI · HOLD THE APPROACHES",
+            guideConstruction: true, title: "ITUM KALI · HOLD THE APPROACHES",
             arrival: "The watch must hold more ground now. Scout the roads to the village, then place garrisons where the raiders must pass.",
-            tactic: "Slingers come by the eastern road: their stones fly farther than a low tower's arrows. "
-            + "A captured enemy camp stops sending waves and becomes a forward rally point. Select it to inspect the forces needed to take it."),
+            tactic: "A captured enemy camp stops sending waves and becomes a forward rally point. Select it to inspect the forces needed to take it."),
 
         // Gorges of ochre rock with straw and thorn bushes, and a low sun between them.
         Country = new()

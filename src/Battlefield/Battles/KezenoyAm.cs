@@ -50,8 +50,8 @@ internal static partial class BattleRows
 
         Chapter = new(
             guideConstruction: false, title: "KEZENOY AM · THE MOUNTAIN LAKE",
-            arrival: "All three mountain camps are already sending veteran raiders. This siege demands major upgrades. Defend both shores from "
-            + "the start.",
+            arrival: "All three mountain camps are already sending veteran raiders. This siege demands major camp upgrades. Defend both shores "
+            + "from the start.",
             tactic: "Reinforcements must travel around the lake while every camp attacks. Invest in permanent damage, attack speed, health and "
             + "income upgrades to hold both shores."),
 

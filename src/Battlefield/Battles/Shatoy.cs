@@ -54,9 +54,7 @@ internal static partial class BattleRows
         Chapter = new(
             guideConstruction: true, title: "SHATOY · THE FIRST WATCH",
             arrival: "The village has entrusted you with its first watch. Select a ruined tower to begin preparing the defenses.",
-            tactic: "Our watch is taking shape. Fill a tower's Builders, Archers and Swords requirements to upgrade it automatically. A small camp "
-            + "sleeps beside the village: select it and send our people in, and it will never raid us.",
-            laterTactic: "Our watch is taking shape. Fill a tower's Builders, Archers and Swords requirements to upgrade it automatically."),
+            tactic: "Our watch is taking shape. Fill a tower's Builders, Archers and Swords requirements to upgrade it automatically."),
 
         // A broad valley with a river and oaks in russet and gold: the warmest and richest land of the campaign.
         Country = new()

@@ -46,9 +46,7 @@ internal static partial class BattleRows
             + "warrior at a time.",
             tactic: "Fill each tower's three troop requirements to upgrade it. Both towers stop at level 3. The second camp wakes at 3 total owned "
             + "tower levels. Survive both camps' short raids to finish.",
-            tacticTitle: "TWO TOWERS · THREE LEVELS",
-            laterTactic: "Fill each tower's three troop requirements to upgrade it. Both towers stop at level 3. Survive both camps' short raids to "
-            + "finish.")
+            tacticTitle: "TWO TOWERS · THREE LEVELS")
         {
             Replacements =
             [

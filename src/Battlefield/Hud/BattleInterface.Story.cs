@@ -28,7 +28,6 @@ public sealed partial class BattleInterface
         {
             if (abilities.IsTargeting) abilities.Cancel();
         };
-        narrator.IsRead = () => help.IsShown;
         narrator.Updated += help.Present;
         narrator.Updated += (cue, _, _) => ShowCueTitle(cue);
         help.Opening += CollectNarrationSubjects;
@@ -39,29 +38,32 @@ public sealed partial class BattleInterface
         BindBeckoning();
         narrator.Updated += (cue, _, _) => PointAtRuin(cue);
         if (Commander.View.Get<OpeningView>().OrNull() is not { } first) return;
-        // On many screens the page covers the village, so the player sees that first.
-        help.IsSuspended = true;
-        // The narrator must first see what the player did, or the page would ask him to select the ruin that he has just selected.
-        var hasActed = false;
-        Commander.View.PointerInput.Released += _ => hasActed = true;
-        Commander.SelectedEntityChanged += _ => hasActed = true;
-        narrator.Updated += (_, _, _) =>
-        {
-            if (hasActed) help.Resume();
-        };
+        // On many screens the page covers the village, so the player sees that first. The narrator begins to speak when it opens, or he
+        // would ask for the ruin that the player has just selected.
+        (help.IsSuspended, narrator.Enabled) = (true, false);
+        hud.Help.Clicked += OpenFirstPage;
+        Commander.View.PointerInput.Released += _ => OpenFirstPage();
+        Commander.SelectedEntityChanged += _ => OpenFirstPage();
         first.Ended += () =>
         {
             if (!IsActiveAndEnabled || hasEnded) return;
             hud.Tell("Hold the village until the last raid is beaten");
-            Run(OpenFirstPage());
+            PointAtRuin(null);
+            Run(OpenSoon());
         };
-    }
 
-    /// <summary>Opens the first page for a player who doesn't touch anything, since he may not know what to do.</summary>
-    private IEnumerator<Wait> OpenFirstPage()
-    {
-        yield return Wait.RealSeconds(FirstLookSeconds);
-        help!.Resume();
+        void OpenFirstPage()
+        {
+            narrator.Enabled = true;
+            help.Resume();
+        }
+
+        // A player who doesn't touch anything may not know what to do.
+        IEnumerator<Wait> OpenSoon()
+        {
+            yield return Wait.RealSeconds(FirstLookSeconds);
+            OpenFirstPage();
+        }
     }
 
     private void BindBeckoning()
@@ -108,7 +110,7 @@ public sealed partial class BattleInterface
     /// <summary>Points at the ruin next to the village while a beginner is told to choose one.</summary>
     private void PointAtRuin(NarrativeCue? cue)
     {
-        var asks = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower && Commander.SelectedEntity == null
+        var asks = (help!.IsSuspended || cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower) && Commander.SelectedEntity == null
             && Commander.View.Get<OpeningView>().OrNull() is null or { HasEnded: true };
         if (!asks) tapHint!.Place = null;
         else if (Village.OrNull() is { } ownVillage && tapHint!.Place is null)

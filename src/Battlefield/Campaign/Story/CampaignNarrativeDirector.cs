@@ -7,9 +7,6 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
 {
     public const double ReadingSeconds = 15;
 
-    /// <summary>Priority from which on a text tells of an event that is soon over. Below it, texts are advice that can wait.</summary>
-    private const int EventsFrom = 40;
-
     /// <summary>
     /// The events that the narrator tells of. If two are equally urgent, the upper one is told. Each is told once, unless it is marked
     /// as standing.
@@ -26,12 +23,12 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
         new(NarrativeBeat.Boss, 85, static now => now.BossSeen),
         new(NarrativeBeat.TowerLost, 75, static now => now.TowerLost),
         new(NarrativeBeat.FirstRaid, 70, static now => now is { Wave: > 0, RoadClear: false }),
-        new(NarrativeBeat.BreathingRoom, 50, static now => now is { Wave: > 0, RoadClear: true, RaidNear: false }),
+        new(NarrativeBeat.BreathingRoom, 50, static now => now is { Wave: > 0, RoadClear: true }),
         new(NarrativeBeat.CampCaptured, 60, static now => now.CapturedCamps > 0 && now.Flank != FlankNarrativeState.Captured),
         new(NarrativeBeat.TowerUpgraded, 45, static now => now.HighestLevel > 1),
         new(NarrativeBeat.ArchersPosted, 35, static now => now is { GarrisonedArchers: > 0, HighestLevel: 1 }),
-        new(NarrativeBeat.TowerBuilt, 40, static now => now is { OwnedTowers: 1, HighestLevel: 1, TowerLost: false }),
-        new(NarrativeBeat.TroopsOnRoad, 20, static now => now is { TroopsDispatched: true, OwnedTowers: 0, TowerLost: false }),
+        new(NarrativeBeat.TowerBuilt, 40, static now => now is { OwnedTowers: > 0, HighestLevel: 1 }),
+        new(NarrativeBeat.TroopsOnRoad, 20, static now => now is { TroopsDispatched: true, OwnedTowers: 0 }),
         new(NarrativeBeat.MapTactic, 15, static now => now.OwnedTowers > 1),
     ];
 
@@ -41,22 +38,14 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
     private CampaignNarrativeSnapshot facts = new();
     private NarrativeCue? current;
     private double lastTime = double.NegativeInfinity, shownAt = double.NegativeInfinity;
-    private bool ended, builtOnce, garrisonedOnce, upgradedOnce, wasRead = true, hasBeenRead;
+    private bool ended, builtOnce, garrisonedOnce, upgradedOnce;
 
     /// <summary>The advice for this village, which can be read at any time.</summary>
     public NarrativeLine ReferenceHelp => script.Resolve(NarrativeBeat.MapTactic, chapter, facts);
 
-    /// <summary>Whether a beginner has selected a ruin before he could read that he should.</summary>
-    private bool HasSelectedUnasked => !hasBeenRead && chapter.GuideConstruction && facts is { SelectedTower: true, SelectedRuin: true }
-        && current?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower;
-
-    /// <summary>Whether the text counts the seconds to a raid that has already set out.</summary>
-    private bool HasCountedDown => current?.Beat == NarrativeBeat.FlankMobilizing && facts.Flank != FlankNarrativeState.Mobilizing;
-
     /// <summary>Returns the text to show now, or null.</summary>
     /// <param name="now">Seconds of a clock that never runs backwards.</param>
-    /// <param name="isRead">Whether the player can read the text. Otherwise news of events doesn't wait for a less important text.</param>
-    public NarrativeCue? Evaluate(in CampaignNarrativeSnapshot snapshot, double now, bool isRead = true)
+    public NarrativeCue? Evaluate(in CampaignNarrativeSnapshot snapshot, double now)
     {
         if (!double.IsFinite(now) || now < lastTime)
             throw new ArgumentOutOfRangeException(nameof(now), "Narrative time must be finite and monotonic.");
@@ -67,13 +56,7 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
         garrisonedOnce |= facts.GarrisonedArchers > 0;
         upgradedOnce |= facts.HighestLevel > 1;
         if (HasBegun(facts)) delivered.Add(NarrativeBeat.Arrival);
-        // A player who has just opened the page begins to read.
-        if (isRead && !wasRead && current is not null) shownAt = now;
-        wasRead = isRead;
-        hasBeenRead |= isRead;
-        var news = MostUrgent();
-        if (now - shownAt < ReadingSeconds && !HasSelectedUnasked && !HasCountedDown && (isRead || !IsPressing(news))) return KeepReading();
-        return Replace(news is null ? Lesson() : Write(news.Beat, news.Priority, news.IsStanding), now);
+        return now - shownAt < ReadingSeconds ? KeepReading() : Replace(MostUrgent() ?? Lesson(), now);
     }
 
     private static bool IsFlankAsleep(in CampaignNarrativeSnapshot now) => now is { Flank: FlankNarrativeState.Dormant, FlankRequired: > 0 };
@@ -82,16 +65,10 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
     private static bool HasBegun(in CampaignNarrativeSnapshot now) => now.SelectedTower || now.TroopsDispatched || now.OwnedTowers > 0
         || now.Wave > 0 || now.Flank > FlankNarrativeState.Dormant;
 
-    /// <summary>Whether the news tells of an event, and the current text of nothing as important that still goes on.</summary>
-    private bool IsPressing(Signal? news) => news?.Priority >= EventsFrom && !(FindCurrentEvent()?.Priority >= news.Priority);
-
-    /// <summary>Returns the event that the current text tells of; null if it is over, or the text is a lesson.</summary>
-    private Signal? FindCurrentEvent() => Array.Find(Signals, signal => signal.Beat == current?.Beat && signal.Holds(facts));
-
     /// <summary>Keeps the current text and updates the numbers in it.</summary>
     private NarrativeCue? KeepReading()
     {
-        if (current is { Persistent: true } && FindCurrentEvent() is not null)
+        if (current is { Persistent: true } && Array.Find(Signals, signal => signal.Beat == current.Beat) is { } signal && signal.Holds(facts))
             current = Write(current.Beat, current.Priority, persistent: true);
         return current;
     }
@@ -103,13 +80,13 @@ public sealed class CampaignNarrativeDirector(NarrativeScript script, NarrativeC
         return current = next;
     }
 
-    private Signal? MostUrgent()
+    private NarrativeCue? MostUrgent()
     {
         Signal? best = null;
         foreach (var signal in Signals)
             if ((best is null || signal.Priority > best.Priority) && (signal.IsStanding || !delivered.Contains(signal.Beat)) && signal.Holds(facts))
                 best = signal;
-        return best;
+        return best is null ? null : Write(best.Beat, best.Priority, best.IsStanding);
     }
 
     /// <summary>Returns the next lesson for a beginner, or null.</summary>

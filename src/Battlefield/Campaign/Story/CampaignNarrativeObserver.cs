@@ -8,18 +8,11 @@ namespace Battlefield.Campaign.Story;
 /// <summary>Reads the state of a battle for the narrator, and remembers events that are over in a moment.</summary>
 public sealed class CampaignNarrativeObserver
 {
-    /// <summary>Real seconds without raiders after which a road counts as quiet. Until then towers are still marked as hit.</summary>
-    private const double QuietSeconds = 4;
-
-    /// <summary>Game seconds before a raid in which it is too late to speak of a quiet road.</summary>
-    private const double RaidNearSeconds = 15;
-
     private readonly Commander commander;
     private readonly IReadOnlyList<EnemyCamp> camps;
     private readonly EnemyCamp? flank;
     private readonly List<Tower> towers = [];
-    private bool listening, troopsDispatched, bossSeen, towerLost, campStirred;
-    private double raidersSeenAt = double.NegativeInfinity;
+    private bool listening, troopsDispatched, bossSeen, towerLost;
 
     /// <param name="flank">The camp whose foes come by a road of their own, or null.</param>
     public CampaignNarrativeObserver(Commander commander, IReadOnlyList<EnemyCamp> camps, EnemyCamp? flank)
@@ -51,15 +44,12 @@ public sealed class CampaignNarrativeObserver
             highest = Math.Max(highest, tower.Level.CurrentLevel);
             archers += tower.Inside.Archers;
         }
-        var (captured, isRaidNear) = (0, false);
+        var (captured, clear) = (0, true);
         foreach (var camp in camps)
         {
             if (camp == null) continue;
             if (camp.IsCaptured) captured++;
-            var spawner = camp.Get<EnemySpawner>()!;
-            if (!spawner.IsIdle) raidersSeenAt = Clock.RealNow;
-            isRaidNear |= spawner is { IsScheduleBegun: true, HasUpcomingWave: true, TimeUntilNextWave: < RaidNearSeconds };
-            campStirred |= camp.AggroTowerLevels > 0 && spawner.IsScheduleBegun;
+            clear &= camp.Get<EnemySpawner>() is not { IsIdle: false };
         }
         var selected = commander.SelectedEntity;
         var selectedTower = selected.OrNull()?.Get<Tower>();
@@ -78,9 +68,7 @@ public sealed class CampaignNarrativeObserver
             GarrisonedArchers = archers,
             Wave = spawns.CurrentWave,
             CapturedCamps = captured,
-            CampStirred = campStirred,
-            RoadClear = Clock.RealNow - raidersSeenAt >= QuietSeconds,
-            RaidNear = isRaidNear,
+            RoadClear = clear,
             VillageHealthFraction = health != null && health.MaxHealth > 0 ? health.CurrentHealth / health.MaxHealth : 1,
         });
     }

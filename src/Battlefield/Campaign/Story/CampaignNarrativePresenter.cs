@@ -30,9 +30,6 @@ public sealed class CampaignNarrativePresenter : Component
     /// </summary>
     public EnemyCamp? FlankCamp { get; set; }
 
-    /// <summary>Returns whether the player can read the narrator's page now. The interface sets it.</summary>
-    public Func<bool>? IsRead { get; set; }
-
     /// <summary>Id of the text on show; empty while there is none.</summary>
     public string CurrentCueId { get; private set; } = "";
 
@@ -50,7 +47,7 @@ public sealed class CampaignNarrativePresenter : Component
         if (Clock.RealNow < nextSample) return;
         nextSample = Clock.RealNow + SampleSeconds;
         var seen = observer!.Read();
-        var cue = director.Evaluate(seen, Clock.RealNow, IsRead?.Invoke() ?? false);
+        var cue = director.Evaluate(seen, Clock.RealNow);
         var id = cue?.Id ?? "";
         if (id != CurrentCueId && id.Length > 0) Log.Info($"The narrator tells of {id}.", this);
         CurrentCueId = id;

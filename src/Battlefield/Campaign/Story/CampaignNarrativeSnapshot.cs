@@ -29,14 +29,8 @@ public readonly record struct CampaignNarrativeSnapshot()
 
     public int CapturedCamps { get; init; }
 
-    /// <summary>Whether a camp that slept at first has woken, or was woken by the player's warriors.</summary>
-    public bool CampStirred { get; init; }
-
     /// <summary>Whether no foes are on their way.</summary>
     public bool RoadClear { get; init; }
-
-    /// <summary>Whether a camp is about to send its next foes.</summary>
-    public bool RaidNear { get; init; }
 
     public float VillageHealthFraction { get; init; } = 1;
 

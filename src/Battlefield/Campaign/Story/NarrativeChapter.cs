@@ -3,17 +3,13 @@ namespace Battlefield.Campaign.Story;
 /// <summary>The narrator's texts for a single village.</summary>
 /// <param name="guideConstruction">Whether he also teaches here how to build, man and upgrade towers.</param>
 public sealed class NarrativeChapter(
-    bool guideConstruction, string title, string arrival, string tactic, string tacticTitle = "WORD FROM THE WATCH",
-    string? laterTactic = null)
+    bool guideConstruction, string title, string arrival, string tactic, string tacticTitle = "WORD FROM THE WATCH")
 {
     public bool GuideConstruction { get; } = guideConstruction;
 
     public NarrativeLine Arrival { get; } = new(NarrativeBeat.Arrival, title, arrival);
 
     public NarrativeLine Tactic { get; } = new(NarrativeBeat.MapTactic, tacticTitle, tactic);
-
-    /// <summary>The advice after a sleeping camp has woken or been stormed; null if it stays the same.</summary>
-    public NarrativeLine? LaterTactic { get; } = laterTactic is null ? null : new(NarrativeBeat.MapTactic, tacticTitle, laterTactic);
 
     /// <summary>Texts that replace the shared ones in this village.</summary>
     public IReadOnlyList<NarrativeLine> Replacements { get; init; } = [];

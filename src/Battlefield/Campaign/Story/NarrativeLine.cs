@@ -69,7 +69,7 @@ public enum NarrativeBeat
 public sealed class NarrativeCue(NarrativeLine line, int priority, bool persistent)
 {
     /// <summary>Priority from which on a text is urgent.</summary>
-    public const int UrgentFrom = 70;
+    private const int UrgentFrom = 70;
 
     public NarrativeBeat Beat => line.Beat;
 

@@ -21,7 +21,7 @@ public sealed class NarrativeScript
     public NarrativeLine Resolve(NarrativeBeat beat, NarrativeChapter chapter, in CampaignNarrativeSnapshot facts) => (beat switch
     {
         NarrativeBeat.Arrival => chapter.Arrival,
-        NarrativeBeat.MapTactic => facts.CampStirred && chapter.LaterTactic is { } later ? later : chapter.Tactic,
+        NarrativeBeat.MapTactic => chapter.Tactic,
         _ => lines[beat],
     }).Resolve(facts);
 }
