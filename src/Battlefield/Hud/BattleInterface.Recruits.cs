@@ -17,19 +17,10 @@ public sealed partial class BattleInterface
     /// <summary>Factor on the first price from which the player is told why prices rise, once in a battle.</summary>
     private const float DearerPriceFactor = 1.5f;
 
-    /// <summary>Real seconds after a tap in which another one on the same card may be a slip.</summary>
-    private const double DoubleTapSeconds = .5;
-
     private readonly RecruitState[] recruits = new RecruitState[Trades.All.Count];
 
     /// <summary>Index of the current number in <see cref="RecruitmentBatches"/>.</summary>
     private int batchIndex;
-
-    /// <summary>The people whom the last tap sent, and its real time.</summary>
-    private (WarriorType Trade, int Count, double At) lastSent;
-
-    /// <summary>Real time until which another press on the button recalls people whom a tower or camp still awaits.</summary>
-    private double recallUntil;
 
     private Routine? marking;
     private bool hasToldWhyDearer;
@@ -37,7 +28,7 @@ public sealed partial class BattleInterface
     /// <summary>Why people couldn't be sent or a buff bought, as the player was last told.</summary>
     private string refusal = "";
 
-    /// <summary>Most warriors that one tap sends out.</summary>
+    /// <summary>Number of warriors that one tap sends out.</summary>
     public int SpawnMultiplier => RecruitmentBatches[batchIndex];
 
     private void BindRecruits()
@@ -47,12 +38,11 @@ public sealed partial class BattleInterface
             var (trade, index) = (Trades.All[i], i);
             hud.Recruits.Roles[i].Press.Clicked += () =>
             {
-                if (MustWait() || IsSlip(trade, recruits[index])) return;
-                lastSent = (trade, recruits[index].Batch, Clock.RealNow);
+                if (MustWait()) return;
                 Sound($"recruit{trade}");
                 hud.RemoveNotice(refusal);
                 TellOfRoom(recruits[index]);
-                Commander.SpawnWarriors(trade, recruits[index].Batch);
+                Commander.SpawnWarriors(trade, SpawnMultiplier);
                 help?.MarkLearned(NarrativeBeat.RaiseTower);
             };
             hud.Recruits.Roles[i].Press.DisabledTapped += () => Refuse(trade, recruits[index]);
@@ -61,13 +51,6 @@ public sealed partial class BattleInterface
         hud.Recruits.Recall.Clicked += () =>
         {
             if (MustWait()) return;
-            if (Clock.RealNow >= recallUntil && CostsPeople(Village!))
-            {
-                recallUntil = Clock.RealNow + BattleHud.NoticeSeconds;
-                hud.Answer("A recall loses the gold you paid. Press again");
-                return;
-            }
-            recallUntil = 0;
             Commander.RecallWarriors();
             hud.Answer("Everyone not fighting is coming back");
         };
@@ -77,34 +60,6 @@ public sealed partial class BattleInterface
             // A tap beside the cards never clears the selection, since it may have been meant for one of them.
             if (hud.IsAboveCards(pixel)) Commander.Click(pixel, rested: true);
         };
-    }
-
-    /// <summary>
-    /// Whether a tap is the second of two quick ones, of which the first sent the last people that a place lacked. It would buy a whole
-    /// batch of guards.
-    /// </summary>
-    private bool IsSlip(WarriorType trade, RecruitState state) => state.Need is { Open: 0 }
-        && trade == lastSent.Trade && state.Batch > lastSent.Count && Clock.RealNow - lastSent.At < DoubleTapSeconds;
-
-    /// <summary>
-    /// Whether a recall would turn back people who attack a rival, or for whom there is room where they are going. The village pays nothing
-    /// for those who come home.
-    /// </summary>
-    private bool CostsPeople(Village village)
-    {
-        foreach (var warrior in village.OwnedWarriors)
-        {
-            if (warrior != null && warrior.IsAlive && warrior.Destination.OrNull() is { } goal
-                && (IsRivals(goal) || goal.Get<Garrison>().OrNull()?.Missing[warrior.WarriorType] > 0)) return true;
-        }
-        return false;
-    }
-
-    /// <summary>Selects the tower or camp whose mark the player has pressed, so that he can send people there at once.</summary>
-    private void SelectMarked(Transform marked)
-    {
-        if (!abilities.IsTargeting && marked.Get<Stronghold>().OrNull()?.Get<WarriorDestination>() is { } place && Commander.CanSendTo(place))
-            Commander.SelectDestination(place);
     }
 
     /// <summary>Whether the match hasn't begun or is paused, so that orders have no effect.</summary>
@@ -136,8 +91,8 @@ public sealed partial class BattleInterface
         if (Village!.Get<WarriorPrices>()!.GetPriceMultiplier(trade) >= CrowdedPriceFactor) return DearerWords;
         // One more tap on the button for the batch leads from the largest back to single warriors.
         var isLargestBatch = batchIndex > 0 && batchIndex == RecruitmentBatches.Count - 1;
-        return isLargestBatch && state.Batch > 1 && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
-            ? $"Not enough gold for {state.Batch}. Press x{SpawnMultiplier} to send one by one"
+        return isLargestBatch && Village.Purse!.CurrentResources >= Village.GetTotalWarriorCost(trade, 1)
+            ? $"Not enough gold for {SpawnMultiplier}. Press x{SpawnMultiplier} to send one by one"
             : TooLittleGold;
     }
 
@@ -159,11 +114,9 @@ public sealed partial class BattleInterface
         var coming = garrison != null ? ownVillage.GetAssignedWarriors(Commander.SelectedDestination) : default;
         for (var i = 0; i < Trades.All.Count; i++)
         {
-            RecruitNeed? need = garrison != null ? NeedOf(Trades.All[i], garrison, coming) : null;
-            // Where nobody is lacking, the player wants guards at the gate, so a full batch sets out.
-            var batch = need is { Open: > 0 and var open } ? Math.Min(SpawnMultiplier, open) : SpawnMultiplier;
-            var cost = ownVillage.GetTotalWarriorCost(Trades.All[i], batch);
-            recruits[i] = new(cost, purse >= cost, hasDestination, need, batch, attacks);
+            var cost = ownVillage.GetTotalWarriorCost(Trades.All[i], SpawnMultiplier);
+            recruits[i] = new(
+                cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades.All[i], garrison, coming) : null, SpawnMultiplier, attacks);
             if (hasToldWhyDearer || ownVillage.Get<WarriorPrices>()!.GetPriceMultiplier(Trades.All[i]) < DearerPriceFactor) continue;
             hasToldWhyDearer = true;
             hud.Tell(DearerWords);

@@ -50,7 +50,6 @@ public sealed partial class BattleInterface : Component
         Add<GarrisonQuantityView>().Commander = Commander;
         offscreenMarks = Add<OffscreenAttentionIndicator>();
         (offscreenMarks.Hud, offscreenMarks.View) = (hud, Commander.View);
-        offscreenMarks.Pressed += SelectMarked;
         UiFactory.Tapped += Tick;
         BindStandings();
         BindStatus();

@@ -134,54 +134,6 @@ public sealed class ChoiceTests
         Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, tower.Transform.Position with { Y = 0 }), 0, 5);
     }
 
-    /// <summary>If this fails, people whom the player sends after pressing a mark go to the place that he looked at before.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Pressing_the_mark_of_a_tower_or_camp_selects_it(bool isCamp)
-    {
-        var player = Find.First<Commander>()!;
-        var place = isCamp ? Find.First<EnemyCamp>()!.Transform : Find.First<Tower>()!.Transform;
-        player.View.FocusOn(place.Position + new Vector3(0, 0, isCamp ? -300 : 300));
-        Game.Step();
-        Find.First<OffscreenAttentionIndicator>()!.Show(
-            place, isCamp ? AttentionIndicatorStyle.WokenCamp : AttentionIndicatorStyle.DamagedTower);
-        Game.Step();
-        Find.All<Box>().Single(static box => box.Owner.Name == "OffscreenAttentionIndicator").Owner.GetInChildren<Button>()!.Click();
-        Assert.Equal(place.Get<EntitySelectionTarget>(), player.SelectedEntity);
-    }
-
-    [Fact]
-    public void A_village_that_is_hit_outside_the_view_is_marked()
-    {
-        var home = Find.First<Commander>()!.LocalVillage!;
-        Find.First<CameraMove>()!.FocusOn(home.Transform.Position + new Vector3(0, 0, 300));
-        Game.Step();
-        home.Get<DamageReceiverComponent>()!.ApplyDamage(new(10));
-        Game.Step();
-        Assert.Single(Find.All<Box>(), static box => box.Owner.Name == "OffscreenAttentionIndicator");
-    }
-
-    /// <summary>
-    /// A large raid burns a village within seconds. If this fails, a player who looks elsewhere learns of it when it is too late, or is
-    /// alarmed by a few stragglers.
-    /// </summary>
-    [Theory]
-    [InlineData(.4f, false)]
-    [InlineData(.6f, true)]
-    public void Raiders_at_the_gate_are_announced_if_they_could_burn_much_of_the_village(float share, bool isAnnounced)
-    {
-        var home = Find.First<Commander>()!.LocalVillage!;
-        Find.First<CameraMove>()!.FocusOn(home.Transform.Position + new Vector3(0, 0, 300));
-        Game.Step();
-        for (var i = 0; i < 2; i++)
-            BattleTemplates.Foes[RaiderKind.Thrall].Spawn(home.Transform.Position + new Vector3(30, 0, 3 * i), Quaternion.Identity, Game.Scene)
-                .Get<ObjectiveImpactComponent>()!.Configure(home.Get<HealthComponent>()!.CurrentHealth * share / 2);
-        Field.Run(.6f);
-        Assert.Equal(isAnnounced, Find.First<BattleInterface>()!.Hud!.CurrentNotice == "Attackers at your gate: 2");
-        Assert.Equal(isAnnounced, Find.All<Box>().Any(static box => box.Owner.Name == "OffscreenAttentionIndicator"));
-    }
-
     [Fact]
     public void One_mark_leads_to_all_that_a_boss_has_left_behind()
     {

@@ -230,11 +230,13 @@ public sealed class PageTests : IDisposable
     /// with a tint.
     /// </summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_required_warriors_are_readable_on_a_recruitment_card(bool isAffordable)
+    [InlineData(true, 1)]
+    [InlineData(true, 5)]
+    [InlineData(false, 1)]
+    [InlineData(false, 5)]
+    public void The_required_warriors_are_readable_on_a_recruitment_card(bool isAffordable, int batch)
     {
-        RecruitState state = new(100, isAffordable, Need: new(0, 0, 1));
+        RecruitState state = new(100, isAffordable, Need: new(0, 0, 1), Batch: batch);
         var plate = StoneBronzeUiTheme.Limestone * (isAffordable ? Colour.White : RecruitButton.ExpensiveTint);
         float one = Light(plate), other = Light(RecruitButton.NeedColour(state));
         Assert.InRange((MathF.Max(one, other) + .05f) / (MathF.Min(one, other) + .05f), 4.5f, 21);

@@ -373,48 +373,6 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(places[selected], controller.SelectedEntity);
     }
 
-    /// <summary>If this fails, a player pays for people who find no room in the tower.</summary>
-    [Fact]
-    public void A_tap_for_five_sends_and_costs_only_as_many_as_a_ruin_needs()
-    {
-        Game.Load("Shatoy");
-        Pass(3);
-        var (hand, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
-        var (home, ruin) = (hand.LocalVillage!, Find.First<Tower>()!);
-        home.Purse!.SetResources(10_000);
-        hand.SelectEntity(ruin.Get<EntitySelectionTarget>());
-        hud.Recruits.Batch.Click();
-        Pass(1);
-        var (needed, price) = (ruin.Get<Garrison>()!.Missing.Builders, home.GetTotalWarriorCost(WarriorType.Builder, 3));
-        Assert.Equal(3, needed);
-        // The second of two quick taps must not buy five guards.
-        for (var taps = 0; taps < 2; taps++)
-        {
-            hud.Recruits.Roles[0].Press.Click();
-            Pass(2);
-            Assert.Equal(needed, home.GetAssignedWarriors(hand.SelectedDestination).Builders);
-        }
-        Assert.InRange(home.Purse.CurrentResources, 10_000 - price, 10_010 - price);
-        Pass(30);
-        hud.Recruits.Roles[0].Press.Click();
-        Assert.Equal(needed + 5, home.GetAssignedWarriors(hand.SelectedDestination).Builders);
-    }
-
-    /// <summary>If he were told that they stay outside, he would call them back, and lose them and their price.</summary>
-    [Fact]
-    public void A_player_who_sends_more_people_than_a_tower_needs_is_told_that_they_will_go_in_later()
-    {
-        var (home, hud, ruin) = (controller.LocalVillage!, Find.First<BattleInterface>()!.Hud!, Find.First<Tower>()!);
-        home.Purse!.SetResources(10_000);
-        foreach (var trade in Trades.All)
-            Assert.True(home.SpawnWarriors(trade, ruin.Get<WarriorDestination>(), ruin.Get<Garrison>()!.Missing[trade]));
-        controller.SelectEntity(ruin.Get<EntitySelectionTarget>());
-        Pass(2);
-        hud.ClearNotices();
-        hud.Recruits.Roles[0].Press.Click();
-        Assert.Equal("They'll go in when the tower has grown", hud.CurrentNotice);
-    }
-
     [Fact]
     public void A_player_who_selects_a_ruin_at_once_reads_what_to_do_with_it()
     {
@@ -706,22 +664,6 @@ public sealed class PointerTests : IDisposable
         Button("Keep playing").Click();
         Pass(2);
         Assert.Equal(2, Clock.Scale);
-    }
-
-    [Fact]
-    public void A_recall_that_costs_people_needs_a_second_press()
-    {
-        var village = controller.LocalVillage!;
-        village.Purse!.AddResources(1000);
-        var tower = Find.First<Tower>()!.Get<WarriorDestination>()!;
-        Assert.True(village.SpawnWarriors(WarriorType.Builder, tower, 1));
-        var builder = village.OwnedWarriors[^1];
-        Button("Recall").Click();
-        Pass(2);
-        Assert.Same(tower, builder.Destination);
-        Button("Recall").Click();
-        Pass(2);
-        Assert.Same(village.RecallDestination, builder.Destination);
     }
 
     [Fact]

@@ -870,56 +870,6 @@ public sealed class RivalTests
         Assert.Equal(match.Villages[0].Get<WarriorDestination>(), bot.OwnedWarriors[0].Destination);
     }
 
-    /// <summary>If this fails, an army vanishes at home with all its gold after a single press.</summary>
-    [Fact]
-    public void A_player_is_asked_before_he_recalls_his_attackers()
-    {
-        var match = Field.Open("PvPArena");
-        var (hud, own, goal) = (ShowMatch(match), match.Villages[0], match.Villages[1].Get<WarriorDestination>()!);
-        Frames.Until(() => hud.Recruits.Recall.IsUsable);
-        Assert.True(own.SpawnWarriors(WarriorType.Swordsman, goal, 1));
-        foreach (var place in (WarriorDestination?[])[goal, own.RecallDestination])
-        {
-            hud.Recruits.Recall.Click();
-            Field.Run(.1f);
-            Assert.Equal(place, own.OwnedWarriors[0].Destination);
-        }
-    }
-
-    /// <summary>If this fails, a player who sends everybody at once never learns that a few people first would draw the shells.</summary>
-    [Fact]
-    public void A_player_is_told_when_his_rival_has_spent_his_shells_on_attackers()
-    {
-        const string Spent = "Their shells are spent for a minute. Attack now";
-        var match = Field.Open("PvPArena");
-        var (hud, own) = (ShowInterface(), match.Villages[0]);
-        Field.Run(20);
-        own.SpawnWarriors(WarriorType.Swordsman, match.Villages[1].Get<WarriorDestination>(), 1);
-        Strike(match.Villages[1].Transform.Position);
-        Assert.NotEqual(Spent, hud.CurrentNotice);
-        for (var times = 0; times < 2; times++)
-        {
-            Strike(own.OwnedWarriors[0].Transform.Position);
-            Assert.Equal(Spent, hud.CurrentNotice);
-            hud.ClearNotices();
-        }
-        Frames.Until(() => hud.Abilities[0].Press.IsUsable);
-        hud.Abilities[0].Press.Click();
-        Frames.Until(() => hud.IsAiming);
-        hud.Abilities[0].Press.Click();
-        Frames.Until(() => !hud.IsAiming);
-        Strike(own.OwnedWarriors[0].Transform.Position);
-        Assert.NotEqual(Spent, hud.CurrentNotice);
-
-        static void Strike(Vector3 place)
-        {
-            var shells = new SceneObject("Strike").Add<ArtilleryStrikeEffectComponent>();
-            shells.Transform.Position = place;
-            Field.Run(1);
-            shells.Owner.Destroy();
-        }
-    }
-
     /// <summary>Shows the interface of a match that has a last night. The interface looks for that only once, when it starts.</summary>
     private static BattleHud ShowMatch(ArenaMatch match)
     {

@@ -37,9 +37,6 @@ public sealed class OffscreenAttentionIndicator : Component
     /// <summary>Whether the player is told about a tower. If this isn't set, he is told about all of them.</summary>
     public Func<Tower, bool>? ShouldReport { get; set; }
 
-    /// <summary>Raised when a mark is pressed whose target still exists, with that target.</summary>
-    public event Action<Transform>? Pressed;
-
     /// <summary>Pixels of this screen in one pixel of a 1080 high picture.</summary>
     private static float Pixel => MathF.Min(Screen.Width, Screen.Height) / 1080f;
 
@@ -51,11 +48,7 @@ public sealed class OffscreenAttentionIndicator : Component
         if (index < 0)
         {
             AttentionMark mark = new(Hud.Marks, style);
-            mark.Press.Clicked += () =>
-            {
-                View.Show(mark.Place);
-                if (target != null) Pressed?.Invoke(target);
-            };
+            mark.Press.Clicked += () => View.Show(mark.Place);
             alerts.Add(new(target, style, mark, 0));
             index = alerts.Count - 1;
         }

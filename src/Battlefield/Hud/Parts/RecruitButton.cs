@@ -15,7 +15,8 @@ public sealed class RecruitButton
     public static readonly Colour ExpensiveTint = new(.58f, .25f, .18f), UnavailableTint = new(.48f, .44f, .36f);
 
     private static readonly Colour
-        ExpensiveTextColour = new(.62f, .09f, .05f), UnavailableTextColour = new(.31f, .28f, .23f), ReadyInk = new(.18f, .11f, .05f);
+        ExpensiveTextColour = new(.62f, .09f, .05f), UnavailableTextColour = new(.31f, .28f, .23f), ReadyInk = new(.18f, .11f, .05f),
+        TooManyOnDarkColour = new(1, .82f, .5f);
 
     private readonly Image sign, tagShade, banner;
     private readonly Label cost, name, need, batchLabel;
@@ -60,8 +61,20 @@ public sealed class RecruitButton
         set => banner.Owner.SetActive(value);
     }
 
-    /// <summary>Returns the colour of the words on the plate, which is dark while none can be recruited.</summary>
-    public static Colour NeedColour(RecruitState state) => state.Ready ? StoneBronzeUiTheme.MutedInk : StoneBronzeUiTheme.Chalk;
+    /// <summary>
+    /// Returns the colour of the words on the plate, which is dark while none can be recruited. It warns if a tap would send too many.
+    /// </summary>
+    public static Colour NeedColour(RecruitState state)
+    {
+        var isTooMany = state.Need is { Open: > 0 } need && need.Open < state.Batch;
+        return (state.Ready, isTooMany) switch
+        {
+            (true, true) => ExpensiveTextColour,
+            (true, false) => StoneBronzeUiTheme.MutedInk,
+            (false, true) => TooManyOnDarkColour,
+            (false, false) => StoneBronzeUiTheme.Chalk,
+        };
+    }
 
     public void Present(RecruitState state)
     {
