@@ -20,9 +20,6 @@ public sealed partial class BattleInterface
     private Button? focusAtRest;
     private bool wasSteering;
 
-    /// <summary>Whether the player used a gamepad last, so that hints name its buttons.</summary>
-    private bool usesPad;
-
     /// <summary>
     /// The place where recruits would start from now on, if the player has reached it by keys but not yet chosen it, and the real time at
     /// which he will have.
@@ -33,8 +30,6 @@ public sealed partial class BattleInterface
     private void ReadKeys()
     {
         var step = directionalPad.Step();
-        usesPad = GamepadMap.ActiveThisFrame || usesPad && !Input.AnyDown;
-        if (help is not null) help.UsesPad = usesPad;
         if (Input.TakesText) return;
         if (Commander.SelectedEntity != null) passedStart = null;
         if (passedStart != null && Clock.RealNow >= selectsPassedAt) Commander.SelectEntity(passedStart);

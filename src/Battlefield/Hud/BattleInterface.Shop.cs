@@ -3,7 +3,6 @@ using Application.Abilities;
 using Application.Match;
 using Battlefield.Economy;
 using Battlefield.Forces;
-using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
@@ -12,10 +11,8 @@ public sealed partial class BattleInterface
 {
     private const string TooLittleGold = "Not enough gold yet";
 
-    /// <summary>
-    /// Real seconds until a player who aims presses again, and game seconds from then until the first shell falls in the middle.
-    /// </summary>
-    private const float SecondPressSeconds = 1.5f, FirstShellSeconds = 2;
+    /// <summary>Game seconds until a player who aims has pressed again and the first shells fall.</summary>
+    private const float AimLeadSeconds = 2.5f;
 
     /// <summary>The first active buff of each kind, with the text on its card.</summary>
     private readonly List<(BuffData Buff, string Effect)> activeKinds = [];
@@ -29,10 +26,6 @@ public sealed partial class BattleInterface
     private AbilityUiBindings abilities = null!;
     private MatchScope? boundMatch;
     private string howToAim = "";
-    private bool hasToldOfRisingPrices;
-
-    /// <summary>Game seconds from the first press of an ability until its first shell falls, which are more at a higher speed.</summary>
-    private static float AimLeadSeconds => SecondPressSeconds * Clock.Scale + FirstShellSeconds;
 
     private void BindShop()
     {
@@ -134,9 +127,8 @@ public sealed partial class BattleInterface
         hud.Running.Present(CollectionsMarshal.AsSpan(runningBuffs));
         for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
         var instruction = !abilities.IsTargeting ? ""
-            : abilities.StateOf(AbilityCatalog.Thicket.Id).Selected
-                ? usesPad ? "Thorns slow foes. Aim with the stick, then A" : "Thorns slow foes. Choose a spot, then THICKET"
-            : usesPad ? "Shells kill foes. Aim with the stick, then A" : "Shells kill foes. Choose a spot, then ARTILLERY";
+            : abilities.StateOf(AbilityCatalog.Thicket.Id).Selected ? "Thorns slow foes. Choose a spot, then THICKET"
+            : "Shells kill foes. Choose a spot, then ARTILLERY";
         if (instruction == howToAim) return;
         hud.RemoveNotice(howToAim);
         howToAim = instruction;
@@ -146,90 +138,15 @@ public sealed partial class BattleInterface
         help?.Refresh();
     }
 
-    /// <summary>
-    /// Shows the raiders nearest to the player's houses if he aims where nobody will be; if some are in the picture, it shows where most of
-    /// them will be. If he looks at a besieged tower, it shows the raiders beside it. The view stays where it is while he watches his
-    /// own attack.
-    /// </summary>
+    /// <summary>Shows the raiders nearest to the player's houses if he aims while none are in the picture.</summary>
     private void LookAtRaiders()
     {
-        if (Village.OrNull() is not { } ownVillage || !abilities.TryAim(out var aim)) return;
-        var foes = FoesOf(ownVillage).ToArray();
-        if (foes.Length == 0) return;
-        var (view, eye) = (Commander.View, Commander.View.Camera);
-        var ray = eye.ViewportToRay(new(.5f));
-        var middle = view.Ground.TryHit(ray.Origin, ray.Direction, out var seen) ? seen : aim;
-        var nearest = foes.MinBy(foe => Vector3.DistanceSquared(PlaceToHit(foe), middle));
-        // Few shells fall near the edge of the ring.
-        var core = abilities.Radius / 2;
-        if (Vector3.Distance(PlaceToHit(nearest), middle) >= core)
-        {
-            if (SeesOwnAttack(ownVillage)) return;
-            var inPicture = foes.Where(foe => Sees(foe.At)).ToArray();
-            var raiders = (inPicture.Length > 0 ? inPicture : foes).Where(static foe => foe.IsRaider).ToArray();
-            if (raiders.Length == 0) return;
-            Array.Sort(raiders, (one, other) => MetresToHome(one.At).CompareTo(MetresToHome(other.At)));
-            view.AimAt(inPicture.Length == 0 ? raiders[0].Soon
-                : raiders.MaxBy(foe => raiders.Count(other => Vector3.Distance(other.Soon, foe.Soon) < core)).Soon);
-        }
-        // Shells can't be aimed at a building, and would fall on any side of it.
-        else if (Vector3.Distance(middle, aim) > 1) view.AimAt(nearest.Soon);
-
-        float MetresToHome(Vector3 place) => Vector3.Distance(place, ownVillage.Transform.Position);
-
-        // Raiders on their way will have left the middle of the picture when the shells fall.
-        static Vector3 PlaceToHit((Vector3 At, Vector3 Soon, bool IsRaider) foe) => foe.IsRaider ? foe.Soon : foe.At;
-    }
-
-    private bool Sees(Vector3 place) => Commander.View.Camera.Sees(new(place, place));
-
-    /// <summary>Whether people whom the player has sent against a rival are in the picture.</summary>
-    private bool SeesOwnAttack(Village ownVillage) =>
-        match != null && ownVillage.OwnedWarriors.Any(man => HasRivalsGoal(man) && man.IsAlive && Sees(man.Transform.Position));
-
-    /// <summary>
-    /// Returns where all who attack a village are now, and where they will be while the shells fall. In a match it also returns the
-    /// rivals' other people in the picture, since the player may want to hit those.
-    /// </summary>
-    private IEnumerable<(Vector3 At, Vector3 Soon, bool IsRaider)> FoesOf(Village ownVillage)
-    {
-        var towers = Array.ConvertAll(Find.All<Tower>(), static tower => tower.Get<CombatTargetComponent>()!);
-        return match == null
-            ? Find.All<Enemy>().Where(static foe => !foe.IsDead)
-                .Select(static foe => (foe.Transform.Position, foe.Get<Fighter>()!.Walker.PlaceIn(AimLeadSeconds), true))
-            : match.Villages.Where(village => !IsAlly(village)).SelectMany(static village => village.OwnedWarriors)
-                .Where(man => man != null && man.IsAlive && (IsRaider(man) || Sees(man.Transform.Position)))
-                .Select(man => (man.Transform.Position, PlaceSoon(man, towers), IsRaider(man)));
-
-        bool IsRaider(Warrior man) => man.Destination.OrNull()?.Owner == ownVillage.Owner;
-    }
-
-    /// <summary>Returns where a warrior will be while the shells fall: on his way, or at a tower that he storms.</summary>
-    private static Vector3 PlaceSoon(Warrior man, CombatTargetComponent[] towers)
-    {
-        const float Step = .5f;
-        var (lead, speed, mind) = (AimLeadSeconds, man.GetCurrentMovementSpeed(), man.Get<WarriorAI>()!);
-        for (var seconds = 0f; seconds < lead; seconds += Step)
-        {
-            var at = PlaceIn(man, seconds);
-            if (Array.Find(towers, tower => mind.WouldStorm(tower, at)).OrNull() is not { } tower) continue;
-            var door = tower.ApproachPoint.Position;
-            for (var metres = MathF.Min((lead - seconds) * speed, Ground.Distance(at, door));
-                metres > 0 && tower.Objective!.DistanceFrom(at) > man.EffectiveAttackRange; metres--)
-                at += MathF.Min(metres, 1) * Ground.Direction(at, door);
-            return at;
-        }
-        return PlaceIn(man, lead);
-    }
-
-    private static Vector3 PlaceIn(Warrior man, float seconds)
-    {
-        var walker = man.Get<Fighter>()!.Walker;
-        if (walker.IsOnGround) return walker.PlaceIn(seconds);
-        // Warriors of other machines have no way here, but look where they go.
-        var (at, farthest) = (man.Transform.Position, float.PositiveInfinity);
-        if (man.Destination.OrNull() is { } goal) farthest = Ground.Distance(at, goal.Transform.Position);
-        return at + MathF.Min(seconds * man.GetCurrentMovementSpeed(), farthest) * man.Transform.Forward;
+        // In a match the player may mean the defenders whom his own people attack.
+        if (match != null || Village.OrNull() is not { } ownVillage) return;
+        var raiders = Find.All<Enemy>().Where(static foe => !foe.IsDead).ToArray();
+        if (raiders.Length == 0 || raiders.Any(foe => Commander.View.Camera.Sees(new(foe.Transform.Position, foe.Transform.Position)))) return;
+        var nearest = raiders.MinBy(foe => Vector3.DistanceSquared(foe.Transform.Position, ownVillage.Transform.Position))!;
+        Commander.View.Show(nearest.Transform.Position + AimLeadSeconds * nearest.Get<Fighter>()!.Walker.Velocity);
     }
 
     private void ShowOffers(VillageBuffs buffs, long purse)
@@ -239,9 +156,6 @@ public sealed partial class BattleInterface
             var buff = buffs.AvailableBuffs[i];
             var cost = buffs.GetCurrentCost(buff);
             offers[i] = new(buff.Name, cost, purse >= cost, buffs.GetRemainingTime(buff) / buff.Duration);
-            if (hasToldOfRisingPrices || cost <= buff.BaseCost) continue;
-            hasToldOfRisingPrices = true;
-            hud.Report("Each time you buy a boost, its price rises");
         }
         hud.Shop.Present(offers);
     }

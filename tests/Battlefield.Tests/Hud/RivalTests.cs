@@ -193,67 +193,6 @@ public sealed class RivalTests
         Frames.Until(() => hud.IsAiming);
     }
 
-    /// <summary>If this fails, an ability is wasted on a lone raider while the player watches how his people fight at a rival's gate.</summary>
-    [Fact]
-    public void Aiming_at_a_rivals_defenders_doesnt_lead_to_his_raiders()
-    {
-        var match = Field.Open("PvPArena");
-        var (rival, view) = (match.Villages[1], Find.First<CameraMove>()!);
-        var hud = ShowMatch(match);
-        rival.SpawnWarriors(WarriorType.Archer, match.Villages[0].Get<WarriorDestination>(), 1);
-        Field.Run(6);
-        rival.SpawnWarriors(WarriorType.Swordsman, Find.First<EnemyCamp>()!.Get<WarriorDestination>(), 3);
-        Frames.Until(() => hud.Abilities[0].Press.IsUsable);
-        view.FocusOn(rival.OwnedWarriors[1].Transform.Position);
-        var before = view.ViewFocusPosition;
-        hud.Abilities[0].Press.Click();
-        Frames.Until(() => hud.IsAiming);
-        Assert.Equal(before, view.ViewFocusPosition);
-    }
-
-    /// <summary>If this fails, all shells fall on the village's gate while the raiders storm the tower before it.</summary>
-    [Fact]
-    public void Aiming_at_raiders_who_come_to_the_gate_tower_leads_to_where_they_storm_it()
-    {
-        var match = Field.Open("PvPArena");
-        var (own, rival, view) = (match.Villages[0], match.Villages[1], Find.First<CameraMove>()!);
-        var (hud, tower) = (ShowMatch(match), Tower.FindNearestOwn(own)!.Transform.Position);
-        rival.SpawnWarriors(WarriorType.Swordsman, own.Get<WarriorDestination>(), 5);
-        var first = rival.OwnedWarriors[0];
-        Frames.Until(() => Ground.Distance(first.Transform.Position, tower) < 20);
-        hud.Abilities[0].Press.Click();
-        Frames.Until(() => hud.IsAiming);
-        Field.Run(5);
-        Assert.All(rival.OwnedWarriors, man => Assert.InRange(Ground.Distance(man.Transform.Position, view.ViewFocusPosition), 0, 6));
-    }
-
-    /// <summary>If this fails, the view leaves for a distant road just as a player wants to help his people at a rival's tower.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Aiming_at_a_rivals_land_doesnt_lead_to_people_who_pass_by(bool watchesOwnAttack)
-    {
-        var match = Field.Open("PvPArena");
-        var (own, rival, view) = (match.Villages[0], match.Villages[1], Find.First<CameraMove>()!);
-        var hud = ShowMatch(match);
-        var goal = watchesOwnAttack ? own.Get<WarriorDestination>() : Find.First<EnemyCamp>()!.Get<WarriorDestination>();
-        rival.SpawnWarriors(WarriorType.Swordsman, goal, 1);
-        Frames.Until(() => hud.Abilities[0].Press.IsUsable);
-        var passer = rival.OwnedWarriors[0].Transform.Position;
-        var place = passer + new Vector3(20, 0, 0);
-        if (watchesOwnAttack)
-        {
-            own.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 1);
-            own.OwnedWarriors[0].Get<Fighter>()!.Walker.Leave();
-            own.OwnedWarriors[0].Transform.Position = passer + new Vector3(35, 0, 0);
-        }
-        view.FocusOn(place);
-        var before = view.ViewFocusPosition;
-        hud.Abilities[0].Press.Click();
-        Frames.Until(() => hud.IsAiming);
-        Assert.Equal(before, view.ViewFocusPosition);
-    }
-
     [Fact]
     public void Switching_the_aimed_ability_shows_the_new_ones_instructions()
     {

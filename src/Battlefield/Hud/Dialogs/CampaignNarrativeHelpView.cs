@@ -12,16 +12,12 @@ public sealed class CampaignNarrativeHelpView
     /// <summary>Least seconds for which a page that opened by itself stays, since no player has read it sooner.</summary>
     private const float MinOpenSeconds = 2;
 
-    /// <summary>What the lesson on choosing a tower says to a player with a gamepad, which can't drag the ground.</summary>
-    private const string SelectTowerOnPad =
-        "Press RB to select a ruined tower. Explore with the left stick; the triggers bring more of the approaches into view.";
-
     private readonly BattleHud hud;
     private readonly NarrationCard card;
     private readonly NarrativeHistory history = new();
     private readonly HashSet<NarrativeBeat> learned = [];
     private string? lastCueId;
-    private bool available = true, unread, urgent, usesPad;
+    private bool available = true, unread, urgent;
 
     /// <summary>Whether lessons open by themselves. That ends when the player opens or closes the page himself.</summary>
     private bool opensLessons;
@@ -50,18 +46,6 @@ public sealed class CampaignNarrativeHelpView
 
     /// <summary>Whether the page stays hidden until <see cref="Resume"/> is called or the player presses the help button.</summary>
     public bool IsSuspended { get; set; }
-
-    /// <summary>Whether the player uses a gamepad, so that the page names its buttons.</summary>
-    public bool UsesPad
-    {
-        get => usesPad;
-        set
-        {
-            if (usesPad == value) return;
-            usesPad = value;
-            Refresh();
-        }
-    }
 
     public void Present(NarrativeCue? cue, NarrativeLine advice, bool isAvailable)
     {
@@ -136,7 +120,7 @@ public sealed class CampaignNarrativeHelpView
         if (IsExpanded && !IsSuspended && history.Current is { } page)
         {
             if (!IsShown) Opening?.Invoke();
-            card.Present(page.Title, usesPad && page.Beat == NarrativeBeat.SelectTower ? SelectTowerOnPad : page.Body, page.Urgent, history.Position, history.Count);
+            card.Present(page.Title, page.Body, page.Urgent, history.Position, history.Count);
             room = hud.FindNarrationArea();
         }
         card.Box.Owner.SetActive(room.Width > 0);
