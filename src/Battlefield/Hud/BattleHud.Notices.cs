@@ -48,11 +48,11 @@ public sealed partial class BattleHud
     /// <summary>Shows a notice as soon as there is room for it, before all others that wait.</summary>
     public void ReportNext(string english) => waiting.Insert(0, (english, NoticeSeconds, Clock.RealNow + StaleSeconds));
 
-    /// <summary>Removes a notice that is no longer true. Returns whether it was still waiting, so that nobody has read it.</summary>
-    public bool RemoveNotice(string english)
+    /// <summary>Removes a notice that is no longer true.</summary>
+    public void RemoveNotice(string english)
     {
         if (lastNotice == english) notice.Hide();
-        return waiting.RemoveAll(news => news.Words == english) > 0;
+        waiting.RemoveAll(news => news.Words == english);
     }
 
     /// <summary>Removes all notices, including those that wait.</summary>

@@ -78,11 +78,8 @@ public sealed partial class BattleInterface
         var current = Array.IndexOf(places, Commander.SelectedEntity.OrNull() ?? passedStart.OrNull());
         var next = places[(Math.Max(current, step < 0 ? 0 : -1) + step + places.Length) % places.Length];
         Commander.View.Show(next.Transform.Position);
-        // From the speed button or a boost, the next steps would lead past the people to send there. A camp raids for ever once a single
-        // warrior has roused it, so a player who sends one to each tower must choose a card anew before he sends one to a camp.
-        if (Focus.Selected.OrNull() is { } chosen
-            && (next.Get<EnemyCamp>().OrNull() is { IsCaptured: false, IsAlarmed: false } || !hud.Recruits.Roles.Any(role => role.Press == chosen)))
-            Focus.Selected = AimedAbility();
+        // From the speed button or a boost, the next steps would lead past the people to send there.
+        if (Focus.Selected.OrNull() is { } chosen && !hud.Recruits.Roles.Any(role => role.Press == chosen)) Focus.Selected = AimedAbility();
         passedStart = null;
         if (next.Get<LootDrop>().OrNull() is { } loot) loot.Open();
         else if (MovesStart(next))
@@ -96,6 +93,6 @@ public sealed partial class BattleInterface
 
     /// <summary>Whether recruits would start at the place as soon as it is selected, and now start elsewhere.</summary>
     private bool MovesStart(EntitySelectionTarget place) =>
-        (place.Owner == Village!.Owner || place.Get<EnemyCamp>().OrNull() is { } camp && heldCamps.ContainsKey(camp))
+        (place.Owner == Village!.Owner || place.Get<EnemyCamp>().OrNull() is { } camp && heldCamps.Contains(camp))
         && !Village.IsWarriorSpawnPoint(place.Get<WarriorDestination>());
 }

@@ -143,8 +143,7 @@ public sealed partial class BattleInterface
 
     private void TellOfWalls(EntitySelectionTarget? chosen)
     {
-        if (chosen.OrNull()?.Get<Tower>().OrNull() is not { } tower || IsRivals(tower.Get<WarriorDestination>()!)
-            || IsAlliesTower(tower.Get<WarriorDestination>()!)) return;
+        if (chosen.OrNull()?.Get<Tower>().OrNull() is not { } tower || tower.OwnerVillage.OrNull() is { } owner && owner != Village) return;
         if (tower.Get<TowerWarriorAcceptor>().OrNull() is { BuildersForRepair: > 0 } && !tower.Level.IsMaxLevel)
             ShowPlaceNotice("Builders mend the walls before building higher");
         else if (tower.Level.IsMaxLevel) ShowPlaceNotice("Top level. Archers and swords still strengthen it");

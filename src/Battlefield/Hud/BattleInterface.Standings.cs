@@ -108,7 +108,6 @@ public sealed partial class BattleInterface
     private void ShowStandings(bool night)
     {
         hud.Standings!.Night = night;
-        hud.Standings.ShowLastNight(LastNightSeconds);
         for (var place = 0; place < plaques.Length; place++)
         {
             var village = match!.Villages[place];
@@ -139,8 +138,6 @@ public sealed partial class BattleInterface
         hud.Tell(
             rivals.Length == 1 ? "Burn your rival's houses before yours burn" : "Burn your rivals' houses. The last side standing wins", AimSeconds);
         Run(PointAtFirstRuin());
-        Run(UrgeToAttack());
-        Run(WatchForSpentShells());
     }
 
     /// <summary>Says why a match with other players stands still or doesn't obey. A player who is alone knows why.</summary>
@@ -175,7 +172,7 @@ public sealed partial class BattleInterface
         var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody wins" : "Defeat";
         MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. villagesInOrder.Select(AccountOf)]);
         var fate = match.Fates[match.PlaceOf(ownVillage)];
-        if (won ? match.Fates.Contains(VillageFate.Burnt) : fate == VillageFate.Burnt) end.Explain(MatchVerdict.SuddenDeathReason);
+        if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.SuddenDeathReason);
         else if (!won && winner != null && fate == VillageFate.Stormed)
             end.Explain(MatchVerdict.ExplainDefeat(
                 AccountOf(ownVillage).Deeds, AccountOf(winner).Deeds, affordableAtFall ?? AffordableWarriors,
@@ -231,9 +228,7 @@ public sealed partial class BattleInterface
                 : winner == null ? "All villages fell together"
                 : match.Villages.FirstOrDefault(other => other != winner && other.Team == winner.Team).OrNull() is { } ally
                     ? $"{NameOf(winner)} and {NameOf(ally)} have won"
-                // Allies have no places of their own.
-                : match.Villages.DistinctBy(static village => village.Team).Count() < match.Villages.Count ? $"{NameOf(winner)} has won"
-                : $"{NameOf(winner)} has won. Your place: {(rivalsAtFall ?? 1) + 1}";
+                : $"{NameOf(winner)} has won";
         if (winner == null) return "Both villages fell together";
         var loser = match.Villages.First(village => village != winner);
         return MatchVerdict.DescribeEnd(won ? NameOf(loser) : "", match.Fates[match.PlaceOf(loser)]);

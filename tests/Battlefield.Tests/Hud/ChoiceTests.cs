@@ -126,18 +126,6 @@ public sealed class ChoiceTests
     }
 
     [Fact]
-    public void A_player_is_reminded_that_recruits_for_a_tower_at_home_would_come_from_a_camp()
-    {
-        var (player, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
-        var home = player.LocalVillage!;
-        home.SetWarriorSpawnPoint(Find.First<EnemyCamp>()!.Get<WarriorDestination>());
-        Game.Step();
-        player.SelectEntity(Find.All<Tower>().MinBy(tower => Vector3.Distance(tower.Transform.Position, home.Transform.Position))!
-            .Get<EntitySelectionTarget>());
-        Assert.Equal("Choose the village to send them from home again", hud.CurrentNotice);
-    }
-
-    [Fact]
     public void A_player_is_told_that_an_alarmed_camps_raids_end_only_with_its_capture()
     {
         Game.Load("Veduchi");
@@ -147,25 +135,6 @@ public sealed class ChoiceTests
         while (!spawner.IsLastWave) spawner.TriggerNextWave();
         for (var i = 0; i < 900 && hud.CurrentNotice != DefeatReason.Endless; i++) Game.Step();
         Assert.Equal(DefeatReason.Endless, hud.CurrentNotice);
-    }
-
-    [Fact]
-    public void A_player_is_told_that_a_storm_lacks_people_once_nobody_else_is_on_the_way()
-    {
-        const string Notice = "People still needed to take the camp: 1";
-        var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
-        var camp = Find.First<EnemyCamp>()!;
-        home.SpawnWarriors(WarriorType.Archer, camp.Get<WarriorDestination>(), 1);
-        var archer = home.OwnedWarriors[0];
-        camp.ClaimFor(archer.Get<UnitOriginComponent>());
-        camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room - new TradeCounts(0, 1, 0));
-        for (var i = 0; i < 400; i++)
-        {
-            Game.Step();
-            Assert.NotEqual(Notice, hud.CurrentNotice);
-        }
-        archer.TakeDamage(1e6f);
-        Frames.Until(() => hud.CurrentNotice == Notice);
     }
 
     [Theory]
@@ -187,68 +156,22 @@ public sealed class ChoiceTests
         Assert.Equal(!storms, isTold);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_player_who_has_spent_his_gold_isnt_told_that_he_has_enough_for_a_camp(bool storms)
-    {
-        const string Notice = "You have the gold to take a camp. Choose one";
-        var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
-        hud.Tell("Some other news");
-        hud.Report(Notice);
-        if (storms) home.SpawnWarriors(WarriorType.Swordsman, Find.First<EnemyCamp>()!.Get<WarriorDestination>(), 1);
-        else home.Purse!.TrySpend(home.Purse.CurrentResources);
-        for (var i = 0; i < 300; i++)
-        {
-            Game.Step();
-            Assert.NotEqual(Notice, hud.CurrentNotice);
-        }
-    }
-
-    /// <summary>If this fails, the count of raids changes without a word, and the player feels cheated.</summary>
-    [Fact]
-    public void A_player_is_told_why_there_are_more_raids_or_fewer()
-    {
-        var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
-        var spawner = Find.All<EnemyCamp>().First(static camp => camp.AggroTowerLevels > 0).Get<EnemySpawner>()!;
-        spawner.BeginWaveSchedule();
-        Game.Step();
-        hud.Tell("Some news of the same moment");
-        Assert.Equal($"A camp wakes. Take it, or face {spawner.TotalWaves} raids", hud.CurrentNotice);
-        hud.ClearNotices();
-        spawner.TriggerNextWave();
-        Capture(spawner.Get<EnemyCamp>()!, home);
-        var calledOff = $"Raids called off: {spawner.TotalWaves - 1}";
-        for (var i = 0; i < 600 && hud.CurrentNotice != calledOff; i++) Game.Step();
-        Assert.Equal(calledOff, hud.CurrentNotice);
-    }
-
     /// <summary>If this fails, a player who looks elsewhere finds out much later that a camp that he had taken sends raids again.</summary>
     [Fact]
-    public void A_player_is_warned_of_attacks_on_his_camp_and_told_of_its_loss_before_it_wakes()
+    public void A_player_is_told_of_the_loss_of_his_camp_before_it_wakes()
     {
         var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
         var camp = Find.All<EnemyCamp>().First(static camp => camp.AggroTowerLevels > 0);
         Capture(camp, home);
-        Find.First<CameraMove>()!.FocusOn(camp.Transform.Position + new Vector3(0, 0, -300));
-        for (var i = 0; i < 3; i++) Game.Step();
-        Assert.DoesNotContain("HIT", Marks());
-        camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(10));
         Game.Step();
-        Assert.Contains("HIT", Marks());
-
         hud.ClearNotices();
         camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f));
         Game.Step();
-        Assert.Contains("LOST", Marks());
         var spawner = camp.Get<EnemySpawner>()!;
         spawner.BeginWaveSchedule();
         Game.Step();
         Assert.Equal("You have lost the camp", hud.CurrentNotice);
         Frames.Until(() => hud.CurrentNotice == $"A camp wakes. Take it, or face {spawner.TotalWaves} raids");
-
-        static IEnumerable<string> Marks() => Find.All<Box>().Where(static box => box.Owner.Name == "OffscreenAttentionIndicator")
-            .SelectMany(static mark => mark.Owner.GetAllInChildren<Label>()).Select(static label => label.Text);
     }
 
     /// <summary>If this fails, a player who takes a sleeping camp looks in vain for another one that woke.</summary>

@@ -23,28 +23,19 @@ public sealed class PageTests : IDisposable
 
     private static readonly string[] Notices =
     [
-        "The more you have out, the more the next costs", "Each time you buy a boost, its price rises",
-        "Their shells are spent for a minute. Attack now",
-        "A builder fell on the road. Send swords too",
-        "A builder fell. Swords inside can't help: send more", "A camp wakes. Take it, or face 10 raids", "Raids called off: 10",
-        "People still needed to take the camp: 12",
-        "Hold the Speed button to go four times as fast",
+        "The more you have out, the more the next costs", "A builder fell on the road. Send swords too",
+        "A camp wakes. Take it, or face 10 raids",
         "Shells kill foes. Choose a spot, then ARTILLERY", "Thorns slow foes. Choose a spot, then THICKET",
-        "Shells kill foes. Aim with the stick, then A", "Thorns slow foes. Aim with the stick, then A",
         "Not enough gold for 5. Press x5 to send one by one",
         "Houses burnt: 11. People lost: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",
         "Send them all at once: the first one rouses the camp", "You have the gold to take a camp. Choose one",
         "No room inside: they'll stand guard at the gate", "3 raids at once, one from each camp", "Use RECALL to bring home those left outside",
-        "They'll go in when the tower has grown", "Choose the village to send them from home again", "Use THICKET on their road to slow the raiders",
-        "At night raids come faster, and towers see less far", "Their gate tower stopped them. Send more at once",
-        "Most houses win the last night. If equal, most gold",
-        "Send many swords at once, or straight to the houses", "Only that color can rebuild this. Then you can storm it",
+        "Choose the village to send them from home again", "Use THICKET on their road to slow the raiders",
+        "Their gate tower is in your way. Storm it first",
         "Send everyone it needs: a tower earns you gold", "Take it to earn gold and send people from here",
-        "You have the gold to attack. Choose a rival's village",
         "They'll wait outside. Send the others it needs",
         "The last night: houses burn until one side is left", "Burn your rivals' houses. The last side standing wins",
-        "Leave now and you lose. Press again to give up", "Higher towers last longer. New ones earn more gold",
-        "When the clock runs out, most houses win",
+        "Leave now and you lose. Press again to give up",
     ];
 
     public static TheoryData<int, int, UiLanguage> Screens => new(
@@ -92,7 +83,7 @@ public sealed class PageTests : IDisposable
         Judge(hud, "end");
         BattleHud watched = new();
         Show(watched);
-        watched.Compare(4).ShowLastNight(0);
+        watched.Compare(4);
         watched.ShowOnlooker("Your village has fallen. You can watch or leave");
         Judge(watched, "watched");
     }
@@ -108,7 +99,7 @@ public sealed class PageTests : IDisposable
     {
         Screen.Resize(width, height);
         BattleHud hud = new();
-        if (villages > 1) hud.Compare(villages).ShowLastNight(0);
+        if (villages > 1) hud.Compare(villages);
         hud.Lay(width, height);
         for (var count = 1; count <= DefaultBuffs.Buffs.Count; count++)
         {

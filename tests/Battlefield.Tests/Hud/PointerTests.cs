@@ -103,23 +103,6 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("ARCHER", Focus.Selected!.Name);
     }
 
-    /// <summary>Otherwise a player who sends one warrior to each tower provokes raids that never end.</summary>
-    [Fact]
-    public void A_press_meant_for_the_next_tower_does_not_rouse_a_camp()
-    {
-        Tap(GamepadMap.RB);
-        Tap(Key.Right);
-        foreach (var _ in Find.All<Tower>()) Tap(GamepadMap.RB);
-        Assert.NotNull(controller.SelectedEntity!.Get<EnemyCamp>());
-        Tap(GamepadMap.A);
-        Assert.Equal(0, Sent());
-        Tap(Key.Right);
-        Tap(GamepadMap.A);
-        Assert.Equal(1, Sent());
-
-        int Sent() => controller.LocalVillage!.GetAssignedWarriors(controller.SelectedDestination).Total;
-    }
-
     /// <summary>A player who sends people again and again would otherwise start anew before he has read why he lost.</summary>
     [Fact]
     public void A_press_that_was_meant_for_the_battle_does_not_leave_its_last_page()
@@ -207,15 +190,13 @@ public sealed class PointerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 0, "A builder fell on the road. Send swords too")]
-    [InlineData(false, 1, "A builder fell. Swords inside can't help: send more")]
-    [InlineData(true, 1, "")]
-    public void A_player_whose_builder_falls_is_told_to_send_swords_unless_they_are_on_their_way(bool escorted, int inside, string notice)
+    [InlineData(false, "A builder fell on the road. Send swords too")]
+    [InlineData(true, "")]
+    public void A_player_whose_builder_falls_is_told_to_send_swords_unless_they_are_on_their_way(bool escorted, string notice)
     {
         var (home, hud) = (controller.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
         home.Purse!.AddResources(1000);
         var ruin = Find.First<Tower>()!.Get<WarriorDestination>();
-        ruin!.Get<Garrison>()!.Restore(new(0, 0, inside));
         Assert.True(home.SpawnWarriors(WarriorType.Builder, ruin, 1));
         if (escorted) Assert.True(home.SpawnWarriors(WarriorType.Swordsman, ruin, 1));
         Pass(3);
@@ -610,38 +591,6 @@ public sealed class PointerTests : IDisposable
         Game.Load("Field");
         Pass(2);
         Assert.Equal(1, Clock.Scale);
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_player_who_only_waits_for_raids_is_told_once_how_time_passes_faster_unless_he_knows(bool knows)
-    {
-        var (waves, hud) = (controller.BattleWaves!, Find.First<BattleInterface>()!.Hud!);
-        if (knows)
-        {
-            var (low, high) = Button("Speed").Get<Box>()!.OnScreen();
-            Touch(1, (low + high) / 2);
-            Pass(30);
-            Lift(1, low);
-        }
-        foreach (var spawner in waves.Spawners)
-        {
-            spawner.BeginWaveSchedule();
-            while (spawner.TriggerNextWave()) { }
-            spawner.PauseWaveSchedule();
-        }
-        List<string> notices = [];
-        foreach (var gold in (ReadOnlySpan<long>)[0, 100_000])
-        {
-            controller.LocalVillage!.Purse!.SetResources(gold);
-            for (var i = 0; i < 900; i++)
-            {
-                Pass(1);
-                if (notices.LastOrDefault() != hud.CurrentNotice) notices.Add(hud.CurrentNotice);
-            }
-            Assert.Equal(gold > 0 && !knows ? 1 : 0, notices.Count("Hold the Speed button to go four times as fast".Equals));
-        }
     }
 
     [Theory]

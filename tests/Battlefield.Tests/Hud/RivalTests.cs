@@ -119,28 +119,6 @@ public sealed class RivalTests
             notices);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_player_who_only_gathers_gold_is_told_once_that_he_can_attack(bool hasAttacked)
-    {
-        var match = Field.Open("PvPArena");
-        var (hud, mine, rival) = (ShowMatch(match), match.Villages[0], match.Villages[1]);
-        mine.Purse!.SetResources(5000);
-        var ruin = Tower.FindNearestRuin(mine)!;
-        ruin.SetOwnerVillage(mine);
-        ruin.Level.SetLevel(1);
-        ruin.Level.ApplyCurrentLevel();
-        if (hasAttacked) mine.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 1);
-        var times = 0;
-        for (var (frame, before) = (0, ""); frame < 1500; frame++, before = hud.CurrentNotice)
-        {
-            Frames.Step();
-            if (hud.CurrentNotice != before && hud.CurrentNotice == "You have the gold to attack. Choose a rival's village") times++;
-        }
-        Assert.Equal(hasAttacked ? 0 : 1, times);
-    }
-
     [Fact]
     public void Watching_rival_warriors_allocates_no_memory()
     {
@@ -213,7 +191,7 @@ public sealed class RivalTests
     [InlineData("RECALL", "Everyone not fighting")]
     public void A_press_is_answered_at_once_and_the_unread_warning_comes_back(string name, string answer)
     {
-        const string Warning = "Your houses are burning!", News = "You have the gold to attack. Choose a rival's village";
+        const string Warning = "Your houses are burning!", News = "You beat off the attack";
         var hud = ShowMatch(Field.Open("PvPArena"));
         var button = name == "RECALL" ? hud.Recruits.Recall : hud.Abilities[name == "ARTILLERY" ? 0 : 1].Press;
         Frames.Until(() => button.IsUsable);
@@ -222,7 +200,7 @@ public sealed class RivalTests
         button.Click();
         Field.Run(.1f);
         Assert.StartsWith(answer, hud.CurrentNotice, StringComparison.Ordinal);
-        hud.Tell("You have lost a tower");
+        hud.Tell("You have lost the camp");
         Assert.StartsWith(answer, hud.CurrentNotice, StringComparison.Ordinal);
         foreach (var words in (ReadOnlySpan<string>)[Warning, News])
         {
@@ -290,8 +268,7 @@ public sealed class RivalTests
             Look(4);
         }
         Assert.Equal(
-            [(RaidStage.Close, 0, rival), (RaidStage.Burning, 0, rival), (RaidStage.Over, 3, null)],
-            news.Select(static one => (one.Stage, one.Burnt, one.Attacker)));
+            [(RaidStage.Close, 0), (RaidStage.Burning, 0), (RaidStage.Over, 3)], news.Select(static one => (one.Stage, one.Burnt)));
 
         void Look(float seconds)
         {
@@ -332,22 +309,6 @@ public sealed class RivalTests
         }
     }
 
-    /// <summary>A straggler of one rival is often nearer than the army of another.</summary>
-    [Fact]
-    public void Each_rival_who_attacks_is_named_with_his_own_people_the_largest_army_first()
-    {
-        var match = Field.Open("PvPCrossroads");
-        var mine = match.Villages[0];
-        List<(int Place, int People)> warnings = [];
-        RivalWatch watch = new(match, mine);
-        watch.Threatened += (people, first, _) => warnings.Add((match.PlaceOf(first.OwnerVillage), people));
-        match.Villages[3].SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 1);
-        match.Villages[3].OwnedWarriors[0].Transform.Position = mine.Transform.Position + new Vector3(60, 0, 0);
-        match.Villages[1].SpawnWarriors(WarriorType.Swordsman, mine.Get<WarriorDestination>(), 4);
-        for (var now = 0; now < 30; now++) watch.Look(now);
-        Assert.Equal([(1, 4), (3, 1)], warnings);
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -368,38 +329,7 @@ public sealed class RivalTests
             notices.Add(hud.CurrentNotice);
         }
         Assert.Contains($"No one reached the houses. People lost: {(isOut ? 1 : 2)}", notices);
-        Assert.Equal(!isOut, notices.Contains("Their gate tower stopped them. Send more at once"));
-    }
-
-    /// <summary>If this fails, an ally loses all his houses while the player looks elsewhere.</summary>
-    [Fact]
-    public void An_attack_on_an_ally_is_marked_but_not_taken_for_one_on_the_player()
-    {
-        var match = Field.Open("PvPCrossroadsTeams");
-        var (hud, ally, rival) = (ShowMatch(match), match.Villages[1], match.Villages[2]);
-        Field.Run(15);
-        rival.SpawnWarriors(WarriorType.Swordsman, ally.Get<WarriorDestination>(), 2);
-        foreach (var man in rival.OwnedWarriors)
-        {
-            man.Get<Fighter>()!.Walker.Leave();
-            man.Transform.Position = ally.Transform.Position + new Vector3(30, 0, 0);
-        }
-        HashSet<string> notices = [];
-        Assert.Equal(["ATTACK"], MarksAfterSeconds(1));
-        foreach (var man in rival.OwnedWarriors.ToArray()) man.Owner.Destroy();
-        Assert.Equal(["FIRE"], MarksAfterSeconds(3));
-        Assert.DoesNotContain(notices, static words => words.Contains("your") || words.Contains("Houses"));
-
-        IEnumerable<string> MarksAfterSeconds(float seconds)
-        {
-            for (var frame = 0; frame < seconds / Field.Frame; frame++)
-            {
-                Game.Step();
-                notices.Add(hud.CurrentNotice);
-            }
-            return Find.All<Box>().Where(static box => box.Owner.Name == "OffscreenAttentionIndicator")
-                .Select(static box => box.Owner.GetInChildren<Label>()!.Text);
-        }
+        Assert.Equal(!isOut, notices.Contains("Their gate tower is in your way. Storm it first"));
     }
 
     [Fact]
@@ -470,19 +400,6 @@ public sealed class RivalTests
         hud.RemoveNotice("Your houses are burning!");
         hud.UpdateNotices();
         Assert.Equal("", hud.CurrentNotice);
-    }
-
-    [Fact]
-    public void A_hint_about_camps_waits_until_the_player_has_time_to_read_it_at_a_camp()
-    {
-        var match = Field.Open("PvPArena");
-        var (hud, hand, camp) = (ShowMatch(match), Find.First<Commander>()!, Find.First<EnemyCamp>()!.Get<EntitySelectionTarget>());
-        hand.SelectEntity(camp);
-        hand.ClearSelection();
-        Field.Run(1);
-        Assert.NotEqual("Send them all at once: the first one rouses the camp", hud.CurrentNotice);
-        hand.SelectEntity(camp);
-        Frames.Until(() => hud.CurrentNotice == "Send them all at once: the first one rouses the camp");
     }
 
     [Fact]
@@ -564,25 +481,6 @@ public sealed class RivalTests
             [.. page.GetAllInChildren<Label>().Where(static label => label.Owner.Name == "Number").Select(static label => label.Text)];
     }
 
-    /// <summary>A player who had lost only to the winner read the same last page as the one who fell first.</summary>
-    [Theory]
-    [InlineData(0, 4)]
-    [InlineData(1, 3)]
-    [InlineData(2, 2)]
-    public void The_last_page_of_an_arena_for_four_tells_a_defeated_player_his_place(int fallenBefore, int place)
-    {
-        var match = Field.Open("PvPCrossroads");
-        var hud = ShowMatch(match);
-        List<Village> order = [match.Villages[1], match.Villages[2]];
-        order.Insert(fallenBefore, match.Villages[0]);
-        foreach (var village in order)
-        {
-            village.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-            Field.Run(.5f);
-        }
-        Frames.Until(() => hud.Page.Owner.GetAllInChildren<Label>().Any(label => label.Text.EndsWith($"has won. Your place: {place}")));
-    }
-
     [Fact]
     public void A_guest_who_provokes_a_camp_is_warned_of_its_endless_raids()
     {
@@ -597,74 +495,9 @@ public sealed class RivalTests
         Assert.Equal(DefeatReason.Endless, hud.CurrentNotice);
     }
 
-    [Fact]
-    public void Whoever_selects_a_camp_learns_what_it_is_good_for_and_how_to_take_it()
-    {
-        var match = Field.Open("PvPArena");
-        var hud = ShowMatch(match);
-        // What the match is about is told first.
-        Field.Run(10);
-        Find.First<Commander>()!.SelectDestination(Find.First<EnemyCamp>()!.Get<WarriorDestination>());
-        Assert.Equal("Take it to earn gold and send people from here", hud.CurrentNotice);
-        Frames.Until(() => hud.CurrentNotice == "Send them all at once: the first one rouses the camp");
-    }
-
-    /// <summary>A player who had read that towers earn gold paid a fortune for a second storey, which brought next to none.</summary>
-    [Fact]
-    public void A_player_is_told_once_what_a_higher_tower_is_good_for_after_more_urgent_hints()
-    {
-        var match = Field.Open("PvPArena");
-        var hud = ShowMatch(match);
-        var (hand, tower) = (Find.First<Commander>()!, Tower.FindNearestOwn(match.Villages[0])!);
-        tower.TakeDamage(tower.Health / 2);
-        Assert.Equal("Post archers here to stop anyone who attacks", NoticeOnSelection());
-        Assert.Equal("Builders mend the walls before building higher", NoticeOnSelection());
-        tower.TryRepair(1);
-        Assert.Equal("Higher towers last longer. New ones earn more gold", NoticeOnSelection());
-        Assert.Equal("", NoticeOnSelection());
-
-        string NoticeOnSelection()
-        {
-            hand.ClearSelection();
-            hud.ClearNotices();
-            hand.SelectDestination(tower.Get<WarriorDestination>());
-            return hud.CurrentNotice;
-        }
-    }
-
-    /// <summary>An ally's towers look like the player's own, but his people can't enter them.</summary>
-    [Fact]
-    public void Selecting_an_allys_tower_tells_what_people_will_do_there()
-    {
-        var match = Field.Open("PvPCrossroadsTeams");
-        var hud = ShowMatch(match);
-        var (hand, tower) = (Find.First<Commander>()!, Tower.FindNearestOwn(match.Villages[1])!);
-        // The general hint about towers comes first, and only once.
-        hand.SelectDestination(Tower.FindNearestOwn(match.Villages[0])!.Get<WarriorDestination>());
-        tower.TakeDamage(tower.Health / 2);
-        hand.SelectDestination(tower.Get<WarriorDestination>());
-        Assert.Equal("They'll stand guard at your ally's tower", hud.CurrentNotice);
-    }
-
-    /// <summary>Recruits who are sent to their own village march on the first rival that still stands, whoever attacks.</summary>
-    [Fact]
-    public void A_player_with_several_rivals_is_told_on_whom_his_recruits_march()
-    {
-        var match = Field.Open("PvPCrossroads");
-        var hud = ShowMatch(match);
-        var (hand, own) = (Find.First<Commander>()!, match.Villages[0]);
-        match.Villages[1].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-        Field.Run(.1f);
-        hud.ClearNotices();
-        hand.SelectEntity(own.Get<EntitySelectionTarget>());
-        match.SpawnWarriors(own, WarriorType.Archer, own.Get<WarriorDestination>(), 1);
-        Assert.Equal(match.Villages[2], own.OwnedWarriors[0].Destination!.Get<Village>());
-        Frames.Until(() => hud.CurrentNotice == "From here they march on Green");
-    }
-
     [Theory]
     [InlineData(1, "Only your ally can rebuild this")]
-    [InlineData(2, "Only that color can rebuild this. Then you can storm it")]
+    [InlineData(2, "Only the village of that color can rebuild this")]
     public void Selecting_another_villages_ruin_tells_who_can_rebuild_it(int owner, string words)
     {
         var match = Field.Open("PvPCrossroadsTeams");
@@ -683,15 +516,6 @@ public sealed class RivalTests
         camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
         Game.Step();
         Assert.Equal("You can't get there now", hud.CurrentNotice);
-    }
-
-    [Fact]
-    public void A_player_is_told_that_he_has_lost_a_tower()
-    {
-        var match = Field.Open("PvPArena");
-        var hud = ShowInterface();
-        Tower.FindNearestOwn(match.Villages[0])!.TakeDamage(1e6f);
-        Frames.Until(() => hud.CurrentNotice == "You have lost a tower");
     }
 
     [Theory]
@@ -736,77 +560,6 @@ public sealed class RivalTests
         Assert.Equal((false, null), (hud.IsAiming, Find.First<TapHint>()!.Place));
         hand.SelectDestination(Find.First<EnemyCamp>()!.Get<WarriorDestination>());
         Assert.Equal("", hud.CurrentNotice);
-    }
-
-    [Fact]
-    public void A_player_can_read_when_the_last_night_comes_and_that_it_has_after_the_notice_has_gone()
-    {
-        var match = Field.Open("PvPArena");
-        var hud = ShowMatch(match);
-        SceneSimulation.Find(match)!.SetScale(60);
-        RunUntil(SuddenDeath.StartSeconds - 70);
-        Assert.Contains(Texts(), static text => text.StartsWith("1:0"));
-        Assert.DoesNotContain("LAST NIGHT", Texts());
-        RunUntil(SuddenDeath.StartSeconds + 60);
-        Assert.Contains("LAST NIGHT", Texts());
-
-        void RunUntil(double seconds)
-        {
-            while (match.DayNight.Cycle.Read().ElapsedSeconds < seconds) Game.Step();
-        }
-
-        IEnumerable<string> Texts() => hud.Standings!.Box.Owner.GetAllInChildren<Label>()
-            .Where(static label => label.Owner.ActiveSelf).Select(static label => label.Text);
-    }
-
-    /// <summary>If this fails, a player spends all his gold before a last night that gold decides, and doesn't learn why he has won.</summary>
-    [Fact]
-    public void A_player_knows_before_and_after_the_last_night_that_gold_can_decide_it()
-    {
-        var match = Field.Open("PvPArena");
-        var hud = ShowMatch(match);
-        SceneSimulation.Find(match)!.SetScale(60);
-        Frames.Until(() => hud.CurrentNotice == "When the clock runs out, most houses win");
-        Assert.InRange(match.DayNight.Cycle.Read().ElapsedSeconds, 0, 90);
-        Frames.Until(() => hud.CurrentNotice.EndsWith("If equal, most gold", StringComparison.Ordinal));
-        match.Villages[0].Purse!.AddResources(100_000);
-        foreach (var village in match.Villages)
-            village.Get<DamageReceiverComponent>()!.ApplyDamage(new(village.Get<HealthComponent>()!.CurrentHealth - 1));
-        Frames.Until(() => match.HasEnded);
-        Assert.Equal(0, match.WinnerIndex);
-        Frames.Until(() => Find.All<Label>().Any(static label => label.Text == MatchVerdict.SuddenDeathReason));
-    }
-
-    [Fact]
-    public void A_player_is_told_why_a_boost_costs_more_than_before()
-    {
-        var match = Field.Open("PvPArena");
-        var (hud, shop) = (ShowInterface(), match.Villages[0].VillageBuffs!);
-        Field.Run(20);
-        shop.ActivateBuff(shop.AvailableBuffs[0]);
-        Frames.Until(() => hud.CurrentNotice == "Each time you buy a boost, its price rises");
-    }
-
-    /// <summary>He is sent on to the player's village just before he is gone, and so seemed to have burnt a house there as well.</summary>
-    [Fact]
-    public void Who_burns_the_last_house_of_one_village_burns_none_of_the_next()
-    {
-        var match = Field.Open("PvPCrossroads");
-        var (hud, fallen, bot) = (ShowMatch(match), match.Villages[2], match.Villages[3]);
-        Field.Run(20);
-        fallen.Get<DamageReceiverComponent>()!.ApplyDamage(new(fallen.Get<HealthComponent>()!.CurrentHealth - 1));
-        Assert.True(bot.SpawnWarriors(WarriorType.Swordsman, fallen.Get<WarriorDestination>(), 2));
-        foreach (var man in bot.OwnedWarriors)
-        {
-            man.Get<Fighter>()!.Walker.Leave();
-            man.Get<Fighter>()!.Walker.Enter(BattleArena.Of(man)!.Crowd, fallen.Get<WarriorDestination>()!.Position, 5);
-        }
-        for (var frame = 0; frame < 60; frame++)
-        {
-            Game.Step();
-            Assert.DoesNotContain("burning your houses", hud.CurrentNotice, StringComparison.Ordinal);
-        }
-        Assert.Equal(match.Villages[0].Get<WarriorDestination>(), bot.OwnedWarriors[0].Destination);
     }
 
     /// <summary>Shows the interface of a match that has a last night. The interface looks for that only once, when it starts.</summary>

@@ -13,12 +13,12 @@ public sealed class VillageStatus
 
     private static readonly Colour HeartRed = StoneBronzeUiTheme.Hex(0xB23A30);
 
-    /// <summary>Real seconds for which the count of raids stands out when it rises, and share by which its sign is larger then.</summary>
+    /// <summary>Real seconds for which the count of raids stands out when a raid sets out, and share by which its sign is larger then.</summary>
     private const float RaidHighlightSeconds = 1.6f, RaidHighlightGrowth = .35f;
 
     private readonly Image heart, raid, sky;
     private readonly Label health, wave;
-    private (float, float, int Reached, int Waves)? shown;
+    private (float, float, int Reached, int)? shown;
     private double raidCalledAt = double.NegativeInfinity;
 
     public VillageStatus(Box parent)
@@ -60,7 +60,7 @@ public sealed class VillageStatus
     {
         if (shown != (current, max, reached, waves))
         {
-            if (reached > (shown?.Reached ?? reached) || waves > (shown?.Waves ?? waves)) raidCalledAt = Clock.RealNow;
+            if (reached > (shown?.Reached ?? reached)) raidCalledAt = Clock.RealNow;
             shown = (current, max, reached, waves);
             (health.Text, wave.Text) = ($"{current:F0}/{max:F0}", $"{reached}/{waves}");
         }

@@ -10,8 +10,6 @@ public sealed class MatchStandings
     private const float SkyWidth = 92, Margin = 4;
 
     private readonly Image sky;
-    private readonly Label lastNight;
-    private int countdown;
 
     public MatchStandings(Box parent, int villages)
     {
@@ -27,13 +25,7 @@ public sealed class MatchStandings
         for (var column = 1; column <= Columns; column++)
             Box.Image("Line", null, StoneBronzeUiTheme.Ink.Faded(.22f)).Box
                 .Place(Anchor.Left, Anchor.Middle, new(Margin + column * VillagePlaque.Size.X, 0), new(2, Size.Y - 48));
-        var middle = -SkyWidth / 2 - Margin;
-        sky = Box.Sign("battleIcons/sun", Anchor.Right, new(middle, 0), 64);
-        lastNight = Box.Label("LastNight", "", TextRole.Narrow, 28);
-        lastNight.Box.Place(Anchor.Right, Anchor.Middle, new(middle, -22), new(SkyWidth - 8, 48));
-        lastNight.Style = lastNight.Style with { Wraps = true, LineSpacing = -20 };
-        lastNight.BestFit(14);
-        lastNight.Owner.SetActive(false);
+        sky = Box.Sign("battleIcons/sun", Anchor.Right, new(-SkyWidth / 2 - Margin, 0), 64);
     }
 
     public Box Box { get; }
@@ -46,26 +38,5 @@ public sealed class MatchStandings
     public bool Night
     {
         set => sky.Sprite = StoneBronzeUiTheme.Skin.Sprite(value ? "battleIcons/moon" : "battleIcons/sun");
-    }
-
-    /// <summary>
-    /// Shows below the sun how long it is until the last night, and then that it has begun, for a player who missed the notices.
-    /// </summary>
-    /// <param name="seconds">Seconds since then, below 0 before it; null in a battle without a last night.</param>
-    public void ShowLastNight(double? seconds)
-    {
-        var isShown = seconds != null;
-        if (lastNight.Owner.ActiveSelf != isShown)
-        {
-            lastNight.Owner.SetActive(isShown);
-            sky.Box.Position = sky.Box.Position with { Y = isShown ? 24 : 0 };
-            sky.Box.ExtraSize = new(isShown ? 44 : 64);
-            countdown = -1;
-        }
-        var left = (int)Math.Ceiling(Math.Max(-(seconds ?? 0), 0));
-        if (!isShown || countdown == left) return;
-        countdown = left;
-        if (left == 0) LocalizedText.Set(lastNight, "LAST NIGHT");
-        else LocalizedText.SetLiteral(lastNight, $"{left / 60}:{left % 60:00}");
     }
 }

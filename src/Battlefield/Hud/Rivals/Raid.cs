@@ -24,9 +24,6 @@ internal sealed class Raid
     private int burnt, fallen;
     private double changedAt, arrivedAt = double.NegativeInfinity;
 
-    /// <summary>Village of the warrior who burnt the last house.</summary>
-    private Village? arsonist;
-
     /// <param name="holder">The village that owns the target, as long as the raid lasts.</param>
     public Raid(WarriorDestination goal, Village holder) => (Goal, Holder, countIfLeft) = (goal, holder, CountIfLeft);
 
@@ -48,16 +45,14 @@ internal sealed class Raid
         if ((burnt, fallen) != before) changedAt = now;
         arrived.IntersectWith(people);
         if (people.Count == 0) arrivedAt = double.NegativeInfinity;
-        if (before.burnt == 0 && burnt > 0) return new(RaidStage.Burning, people.Count) { Attacker = arsonist };
+        if (before.burnt == 0 && burnt > 0) return new(RaidStage.Burning, people.Count);
         if (burnt + fallen > 0 && (burnt > 0 || people.Count == 0) && now >= changedAt + (IsAnyoneNear() ? FollowedSeconds : QuietSeconds))
         {
             RaidNews outcome = new(RaidStage.Over, 0, burnt, fallen, burnt * (Goal.Get<Plunder>().OrNull()?.Gold ?? 0));
             (burnt, fallen) = (0, 0);
             return outcome;
         }
-        return FindArrival(now).OrNull() is { } first
-            ? new(RaidStage.Close, people.Count) { Nearest = first, Attacker = first.OwnerVillage }
-            : null;
+        return FindArrival(now).OrNull() is { } first ? new(RaidStage.Close, people.Count) { Nearest = first } : null;
     }
 
     /// <summary>
@@ -89,8 +84,7 @@ internal sealed class Raid
     /// <summary>Whether a warrior no longer belongs to the raid. If he has burnt a house or fallen, this counts it.</summary>
     private bool CountIfLeft(Warrior man)
     {
-        // A warrior keeps his village after he has vanished.
-        if (man == null) (burnt, arsonist) = (burnt + 1, man!.OwnerVillage);
+        if (man == null) burnt++;
         else if (!man.IsAlive) fallen++;
         else return man.Destination != Goal;
         return true;
@@ -117,7 +111,4 @@ public readonly record struct RaidNews(RaidStage Stage, int People, int Burnt = 
 {
     /// <summary>The first warrior of the group that is almost there; only set in the stage <see cref="RaidStage.Close"/>.</summary>
     public Warrior? Nearest { get; init; }
-
-    /// <summary>Village of the warriors who are almost there, or have burnt the first house; null in the stage <see cref="RaidStage.Over"/>.</summary>
-    public Village? Attacker { get; init; }
 }

@@ -53,7 +53,7 @@ public sealed class RivalWatch
 
     /// <summary>
     /// Raised when a raid on a village reaches a new stage, with that village. Of raids that the player himself has sent, only the
-    /// outcome is told; of those on an ally, everything else.
+    /// outcome is told.
     /// </summary>
     public event Action<Village, RaidNews>? RaidChanged;
 
@@ -124,7 +124,7 @@ public sealed class RivalWatch
         if (holder != null) raids.Add(place, new(place, holder));
     }
 
-    /// <summary>Finds the warriors who concern the player: his own, and those who attack what is his or the village of an ally.</summary>
+    /// <summary>Finds the warriors who concern the player: his own, and those who attack what is his.</summary>
     private void FindWarriors()
     {
         // Indexed access, since enumerators would allocate in every frame.
@@ -135,7 +135,7 @@ public sealed class RivalWatch
             {
                 var man = village.OwnedWarriors[i];
                 if (man == null || !man.IsAlive || man.Destination.OrNull() is not { } goal || !raids.TryGetValue(goal, out var raid)
-                    || raid.Holder.Team == village.Team || raid.Holder != home && village != home && !IsOnAlly(raid)) continue;
+                    || raid.Holder.Team == village.Team || raid.Holder != home && village != home) continue;
                 raid.Add(man);
                 // A player without houses has nothing left to fear.
                 if (raid.Holder == home && !home.IsDefeated && !IsLoneGuard(man, goal))
@@ -159,8 +159,6 @@ public sealed class RivalWatch
         {
             if (news.Stage == RaidStage.Over) StormBeaten?.Invoke(raid.Goal, raid.Holder, news.Fallen);
         }
-        else if (raid.Holder == home || IsOnAlly(raid) != (news.Stage == RaidStage.Over)) RaidChanged?.Invoke(raid.Holder, news);
+        else if (raid.Holder == home || news.Stage == RaidStage.Over) RaidChanged?.Invoke(raid.Holder, news);
     }
-
-    private bool IsOnAlly(Raid raid) => raid.Holder != home && raid.Holder.Team == home.Team && raid.Goal.Owner == raid.Holder.Owner;
 }

@@ -2,27 +2,27 @@ using Battlefield.Forces;
 
 namespace Battlefield.Hud;
 
-/// <summary>Gathers warriors who set out against the same kind of target, so that one warning covers all those of a village.</summary>
+/// <summary>Gathers warriors who set out against the same kind of target, so that one warning covers all of them.</summary>
 internal sealed class Threat(Village home)
 {
     /// <summary>Seconds in which warriors who set out together are counted, and least seconds between two warnings.</summary>
     private const float GatherSeconds = .8f, WarningInterval = 10;
 
     private readonly HashSet<Warrior> announced = [];
-    private readonly List<Warrior> coming = [], unannounced = [];
+    private readonly List<Warrior> unannounced = [];
+    private int coming;
     private double warnAt = double.PositiveInfinity, warnedAt = double.NegativeInfinity;
 
     /// <summary>Counts a warrior who is on his way. Must be called for each of them before every <see cref="TakeWarning"/>.</summary>
     public void Add(Warrior man)
     {
-        coming.Add(man);
+        coming++;
         if (!announced.Contains(man)) unannounced.Add(man);
     }
 
     /// <summary>
-    /// Returns a warning when it is time for one about the village that has sent most new warriors: how many of its warriors are on their
-    /// way by now, and the nearest of the new ones. The number includes warriors of earlier warnings, so that a late one isn't taken for
-    /// the only one. New warriors of other villages get a warning of their own afterwards.
+    /// Returns a warning when it is time for one about new warriors: how many are on their way by now, and the nearest of the new ones.
+    /// The number includes warriors of earlier warnings, so that a late one isn't taken for the only one.
     /// </summary>
     public (int People, Warrior First)? TakeWarning(double now)
     {
@@ -32,14 +32,12 @@ internal sealed class Threat(Village home)
         if (now >= warnAt)
         {
             (warnedAt, warnAt) = (now, double.PositiveInfinity);
-            var army = unannounced.GroupBy(static man => man.OwnerVillage).MaxBy(static army => army.Count())!;
-            warning = (coming.Count(man => man.OwnerVillage == army.Key),
-                army.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!);
+            warning = (coming, unannounced.MinBy(man => Ground.Distance(man.Transform.Position, home.Transform.Position))!);
             announced.RemoveWhere(static man => man == null);
-            announced.UnionWith(army);
+            announced.UnionWith(unannounced);
         }
         unannounced.Clear();
-        coming.Clear();
+        coming = 0;
         return warning;
     }
 }
