@@ -105,9 +105,6 @@ internal sealed class Destinations
             return makeshift;
         }
 
-        /// <summary>Returns a wave that has already passed a point, or null. Unlike <see cref="From"/> it changes nothing.</summary>
-        public DistanceMap? Known(Vector2 at) => newest.Covers(at) ? newest : hasPrevious && previous.Covers(at) ? previous : null;
-
         /// <summary>Begins a new wave when the land has changed, or when the last one is old and no other is under way.</summary>
         public void Refresh(List<Walker> walkers)
         {

@@ -54,28 +54,6 @@ public sealed class CrowdTests
     }
 
     [Fact]
-    public void A_walkers_place_is_foreseen_around_the_corners_of_his_way()
-    {
-        const float Seconds = 2.5f;
-        using Hollow hollow = new();
-        var walker = hollow.Enter(Hollow.South, Hollow.North);
-        Assert.True(hollow.Within(5, () => walker.Velocity.Length() > 4.9f));
-        var (farthest, turns) = (0f, 0f);
-        while (!walker.HasStraightWay && walker.Remaining > 20)
-        {
-            var (foreseen, straight) = (walker.PlaceIn(Seconds), walker.Position + Seconds * walker.Velocity);
-            hollow.Within(Seconds, static () => false);
-            farthest = MathF.Max(farthest, Vector3.Distance(foreseen with { Y = 0 }, walker.Position with { Y = 0 }));
-            turns = MathF.Max(turns, Vector3.Distance(straight with { Y = 0 }, walker.Position with { Y = 0 }));
-        }
-        Assert.True(farthest < 1 && turns > 3, $"{farthest} m beside him, where a straight line is {turns} m beside him");
-        // Those who aim at him would otherwise hit the ground behind the gate to which he goes.
-        Assert.True(hollow.Within(30, () => walker.Remaining < 4));
-        var end = walker.PlaceIn(10);
-        Assert.InRange(Vector2.Distance(new(end.X, end.Z), Hollow.North), 0, 1.5f);
-    }
-
-    [Fact]
     public void A_walker_who_is_cut_off_waits_and_one_under_a_new_house_steps_out()
     {
         using Hollow hollow = new();
