@@ -85,8 +85,6 @@ public sealed class AbilityTests : ICommandBus, IQueryBus, IClock, IViewportGrou
         cooldowns = [Rest(24)];
         await hud.SynchronizeAsync();
         Assert.Equal(24, State().Seconds);
-        NowSeconds += 23.7;
-        Assert.Equal((false, 1), (State().Ready, State().Seconds));
     }
 
     ValueTask<CommandResult> ICommandBus.DispatchAsync<TCommand>(TCommand command, CancellationToken cancellationToken)

@@ -45,7 +45,6 @@ public sealed class AbilityHudPresenter(IQueryBus queries, IClock clock)
         var remaining = Math.Max(0, cooldown.RemainingCooldownSeconds - Math.Max(0, clock.NowSeconds - knownSince));
         var total = cooldown.ConfiguredCooldownSeconds;
         var shareLeft = total <= 0 ? 0 : (float)Math.Min(1, remaining / total);
-        // A sum of times isn't exact, so right after its use an ability may have a trace more than its cooldown left.
-        return new(remaining <= 0, cooldown.AbilityId == Selected, shareLeft, (int)Math.Ceiling(Math.Min(remaining, total)));
+        return new(remaining <= 0, cooldown.AbilityId == Selected, shareLeft, (int)Math.Round(remaining));
     }
 }
