@@ -31,7 +31,6 @@ public sealed class BotSeat : Component
     public void Take(ArenaMatch arena, int place, BotLevel level, PlayerId id, ICommandDispatcher commands, IQueryBus matchQueries)
     {
         (match, survey, player, queries) = (arena, new(arena, arena.Villages[place]), id, matchQueries);
-        arena.Villages[place].IsLedByPlayer = false;
         bot = new(
             new(BotStrategySettings.Of(level, arena.Villages.Count)), survey, commands,
             new ScopeCommandContextFactory(id, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()));

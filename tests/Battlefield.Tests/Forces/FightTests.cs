@@ -96,37 +96,13 @@ public sealed class FightTests
         Assert.InRange(camp.Receiver.Health.Snapshot.Current, 0, 99);
     }
 
-    /// <summary>
-    /// A chase can lead a warrior past a tower on his way. An army that a player had sent to burn houses stood at the gate tower until the
-    /// night was over.
-    /// </summary>
-    [Theory]
-    [InlineData(-5, false, true)]
-    [InlineData(5, false, false)]
-    [InlineData(-5, true, false)]
-    public void Only_a_bots_warrior_storms_a_tower_on_his_way_and_never_turns_back_to_one(float start, bool isPlayers, bool storms)
+    [Fact]
+    public void A_warrior_storms_a_hostile_tower_on_his_way()
     {
         var tower = Field.Building(new(0, 0, 3), radius: 1, team: CombatTeam.Team2);
-        var village = new SceneObject("Village").Add<Village>();
-        village.IsLedByPlayer = isPlayers;
-        var warrior = Field.Warrior(new(start, 0, 0), WarriorType.Swordsman);
-        warrior.SetOwnerVillage(village);
-        warrior.SetTarget(Field.Destination(new(30, 0, 0)));
+        Field.Warrior(new(-5, 0, 0), WarriorType.Swordsman).SetTarget(Field.Destination(new(30, 0, 0)));
         Field.Run(4);
-        Assert.Equal(storms, tower.Receiver.Health.Snapshot.Current < 100);
-    }
-
-    /// <summary>Ten warriors let four defenders slay them while they struck at a gate tower.</summary>
-    [Fact]
-    public void A_warrior_who_storms_a_tower_turns_on_a_defender_who_comes_up_behind_him()
-    {
-        var tower = Field.Building(new(9, 0, 0), radius: 5, health: 10000, team: CombatTeam.Team2);
-        Field.Warrior(Vector3.Zero, WarriorType.Swordsman, new() { AttackRange = 1.8f });
-        Field.Run(3);
-        Assert.InRange(tower.Receiver.Health.Snapshot.Current, 1, 9999);
-        var defender = Field.Dummy(Vector3.Zero);
-        Field.Run(3);
-        Assert.InRange(defender.Health.CurrentHealth, 0, 85);
+        Assert.InRange(tower.Receiver.Health.Snapshot.Current, 0, 99);
     }
 
     [Fact]

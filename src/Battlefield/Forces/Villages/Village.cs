@@ -18,9 +18,6 @@ public sealed partial class Village : Component, IMetaStatSource
     /// <summary>The side that the village joins if it has none yet.</summary>
     public CombatTeam InitialTeam { get; set; } = CombatTeam.Team1;
 
-    /// <summary>Whether a player leads the village, and no bot.</summary>
-    public bool IsLedByPlayer { get; set; } = true;
-
     public TeamMembership TeamMembership => TeamMembership.Ensure(Owner, InitialTeam);
 
     public CombatTeam Team => TeamMembership.Value;

@@ -25,8 +25,7 @@ public sealed partial class WarriorAI
 
     /// <summary>Whether the warrior would leave his way at a place to storm a building.</summary>
     public bool WouldStorm(CombatTargetComponent building, Vector3 from) =>
-        IsValid(building) && !HasPassed(building, from)
-        && Ground.Distance(building.Position, from) <= warrior.Stats.DetectionRange + building.Radius;
+        IsValid(building) && Ground.Distance(building.Position, from) <= warrior.Stats.DetectionRange + building.Radius;
 
     /// <summary>
     /// Whether the warrior has an enemy to fight. If he can't reach one, he takes another, which spreads warriors along a front, or
@@ -45,20 +44,9 @@ public sealed partial class WarriorAI
             if (now >= ignoresUntil) ignoredFoe = null;
             if (hasFoe && IsLedAway(CurrentTarget!)) (marchesUntil, hasFoe) = (now + IgnoreSeconds, false);
             if (!hasFoe) Choose(NearestFoe());
-            else if (IsStormingTower()) FaceDefender();
             nextLook = now + variation * (hasFoe ? ReachCheckInterval : LookInterval);
         }
         return hadFoe = CurrentTarget != null;
-    }
-
-    /// <summary>Whether the warrior attacks a tower. Camps don't count: they send out new defenders for ever, and would never be taken.</summary>
-    private bool IsStormingTower() => CurrentTarget!.Objective.OrNull()?.RequiresExplicitOrder == false;
-
-    /// <summary>Chooses a defender who is nearer than the attacked tower, since he would slay the warrior from behind.</summary>
-    private void FaceDefender()
-    {
-        var nearest = NearestFoe();
-        if (nearest != null && nearest.Objective == null) Choose(nearest);
     }
 
     private bool IsStuck() =>
@@ -83,33 +71,21 @@ public sealed partial class WarriorAI
         foreach (var target in Seen)
         {
             var distance = Ground.DistanceSquared(Transform.Position, target.Position);
-            if (distance < least && target != ignoredFoe && IsValid(target) && !HasPassed(target, Transform.Position)
+            if (distance < least && target != ignoredFoe && IsValid(target)
                 && !(marches && DistanceTo(target) > warrior.EffectiveAttackRange)) (nearest, least) = (target, distance);
         }
         Seen.Clear();
         return nearest;
     }
 
-    /// <summary>
-    /// Whether a building lies behind a warrior who is on his way to another place. A chase can lead him past a tower, and he would turn
-    /// back to it although his way is free.
-    /// </summary>
-    private bool HasPassed(CombatTargetComponent target, Vector3 from) =>
-        target.Objective != null && warrior.Destination.OrNull() is { } goal && goal.Owner != target.Owner
-        && Ground.Distance(target.Position, goal.Position) > Ground.Distance(from, goal.Position) + target.Radius;
-
-    /// <summary>
-    /// Whether the warrior may fight a target. Some strongholds are only attacked by warriors who were sent there, and a player's people pass
-    /// by all others as well: on their way to a village's houses they would lose half of a night at the tower before them.
-    /// </summary>
+    /// <summary>Whether the warrior may fight a target. Some strongholds are only attacked by warriors who were sent there.</summary>
     private bool IsValid(CombatTargetComponent? target)
     {
         if (target == null || !fighter.Target.IsHostileTo(target.Team) || !target.IsAlive || target.Owner == Owner) return false;
         var objective = target.Objective;
         if (objective == null) return !IsWalkingAway(target);
         return objective.IsAttackable
-            && (TargetDestination != null && TargetDestination.Owner == target.Owner
-                || !objective.RequiresExplicitOrder && (warrior.Destination == null || warrior.OwnerVillage.OrNull() is not { IsLedByPlayer: true }));
+            && (!objective.RequiresExplicitOrder || TargetDestination != null && TargetDestination.Owner == target.Owner);
     }
 
     /// <summary>
