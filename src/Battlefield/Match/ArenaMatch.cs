@@ -208,10 +208,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         {
             if (!villages[place].IsDefeated || !fallenPlaces.Add(place)) continue;
             if (fates[place] == VillageFate.Stands) SetFate(place, VillageFate.Stormed);
-            var goal = villages[place].Get<WarriorDestination>()!;
-            foreach (var village in villages)
-                if (village.IsDefeated) village.TurnBackFrom(goal);
-                else village.LeadOn(goal, room: default, villages[place]);
+            foreach (var village in villages) village.TurnBackFrom(villages[place].Get<WarriorDestination>());
             CalmCampsProvokedBy(villages[place]);
             FreeRuinsOf(villages[place]);
             verdict = eliminations.MarkDefeated(slots[place].SlotId);

@@ -200,47 +200,23 @@ public sealed class ArenaTests
         foreach (var man in own.OwnedWarriors) Bring(man, rival.Get<WarriorDestination>()!.Position);
         Field.Run(.5f);
         Assert.Equal((4, gold + rival.Get<Plunder>()!.Gold), (own.OwnedWarriors.Count, own.Purse.CurrentResources));
-        Assert.All(own.OwnedWarriors, man => Assert.False(man.Destination!.Get<Village>()!.IsDefeated));
+        Assert.All(own.OwnedWarriors, man => Assert.Equal(own.RecallDestination, man.Destination));
     }
 
-    /// <summary>An army that had burnt a village went home instead and vanished there, with the gold that it had cost.</summary>
     [Fact]
-    public void Warriors_on_their_way_to_a_village_that_falls_march_on_the_next_rival()
-    {
-        var match = Field.Open("PvPCrossroads");
-        var own = match.Villages[0];
-        var places = match.Villages.Select(static village => village.Get<WarriorDestination>()!).ToArray();
-        Assert.True(own.SpawnWarriors(WarriorType.Swordsman, places[1], 1));
-        var man = own.OwnedWarriors[0];
-        Fall(match, 1);
-        Assert.False(places[1].CanReceiveOrdersFrom(own));
-        var next = Array.IndexOf(places, man.Destination);
-        Assert.InRange(next, 2, 3);
-        Fall(match, next);
-        Assert.Equal(places[5 - next], man.Destination);
-        Fall(match, 5 - next);
-        Assert.Equal(own.RecallDestination, man.Destination);
-    }
-
-    /// <summary>They stood beside the ruin for the rest of the match, and new people cost five times as much because of them.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Warriors_who_have_razed_a_tower_claim_the_ruin_and_then_burn_the_village_behind_it(bool hasFallen)
+    public void Warriors_on_their_way_to_a_village_that_falls_come_home()
     {
         var match = Field.Open("PvPCrossroads");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
-        var tower = Tower.FindNearestOwn(rival)!;
-        Assert.True(own.SpawnWarriors(WarriorType.Swordsman, tower.Get<WarriorDestination>(), 5));
-        foreach (var man in own.OwnedWarriors) Bring(man, tower.EntrancePoint.Position);
-        if (hasFallen) Fall(match, 1);
-        var houses = rival.Get<HealthComponent>()!.CurrentHealth;
-        tower.TakeDamage(1e6f);
-        Assert.Equal(4, match.Villages.Where(village => village != own && village == rival != hasFallen)
-            .Sum(village => own.GetAssignedWarriors(village.Get<WarriorDestination>()).Swordsmen));
-        Field.Run(20);
-        Assert.Equal((own, 1), (tower.OwnerVillage, tower.Inside.Swordsmen));
-        Assert.Equal(houses - (hasFallen ? 0 : 4), rival.Get<HealthComponent>()!.CurrentHealth);
+        EarnNothing(own);
+        var place = rival.Get<WarriorDestination>()!;
+        Assert.True(own.SpawnWarriors(WarriorType.Swordsman, place, 1));
+        var (man, gold) = (own.OwnedWarriors[0], own.Purse!.CurrentResources);
+        rival.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Bring(man, place.Position);
+        Field.Run(.5f);
+        Assert.Equal((own.RecallDestination, gold), (man.Destination, own.Purse.CurrentResources));
+        Assert.False(place.CanReceiveOrdersFrom(own));
     }
 
     [Fact]

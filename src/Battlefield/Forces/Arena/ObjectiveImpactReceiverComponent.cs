@@ -34,8 +34,6 @@ public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBeh
             if (!HasGotIn(unit) || !intruder.TryConsumeImpact()) continue;
             Target.Receiver.ApplyDamage(new(intruder.Damage));
             Entered?.Invoke(unit);
-            // He stays in the scene until the end of the frame, and could be sent on although he is inside.
-            if (unit.Get<Warrior>() is { } warrior && warrior.OwnerVillage.OrNull() is { } home) home.UnregisterWarrior(warrior);
             intruder.Owner.Destroy();
         }
     }

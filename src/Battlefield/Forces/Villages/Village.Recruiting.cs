@@ -27,9 +27,6 @@ public sealed partial class Village
     public Vector3 ActiveWarriorSpawnPosition =>
         replicatedSpawnPosition ?? (activeSpawnDestination != null ? activeSpawnDestination.Position : Transform.Position);
 
-    /// <summary>Place to which warriors return: the rally point, or home.</summary>
-    private WarriorDestination? RallyDestination => activeSpawnDestination != null ? activeSpawnDestination : RecallDestination;
-
     public int GetTotalWarriorCost(WarriorType type, int amount) =>
         Find(type) is { } data
             ? Add<WarriorPrices>().GetTotalScaledPriceForMultipleWarriors(type, data.ResourceCost, amount)
@@ -75,7 +72,7 @@ public sealed partial class Village
     /// <summary>Sends all warriors who aren't fighting to the rally point, or home.</summary>
     public void RecallIdleWarriors()
     {
-        var destination = RallyDestination;
+        var destination = activeSpawnDestination != null ? activeSpawnDestination : RecallDestination;
         if (destination == null) Log.Warning("Recall destination not initialized!", this);
         foreach (var warrior in ownedWarriors)
             if (warrior != null && warrior.Team == Team && warrior.IsIdle()) warrior.SetTarget(destination);
@@ -87,21 +84,7 @@ public sealed partial class Village
     {
         foreach (var warrior in ownedWarriors)
             if (warrior != null && warrior.IsAlive && warrior.Destination == place)
-                warrior.SetTarget(RallyDestination);
-    }
-
-    /// <summary>
-    /// Sends warriors who are on their way to a place on to a rival's village. If he has fallen, they go to the next rival, or home if none
-    /// is left. The nearest of each trade still go to the place, as many as there is room for.
-    /// </summary>
-    public void LeadOn(WarriorDestination place, TradeCounts room, Village rival)
-    {
-        var next = (rival.IsDefeated ? FindRivalNear(rival) : rival).OrNull();
-        foreach (var trade in Trades.All)
-            foreach (var warrior in ownedWarriors
-                .Where(one => one != null && one.IsAlive && one.WarriorType == trade && one.Destination == place)
-                .OrderBy(one => Ground.Distance(one.Transform.Position, place.Position)).Skip(room[trade]))
-                warrior.SetTarget(next != null ? next.Get<WarriorDestination>() : RallyDestination);
+                warrior.SetTarget(activeSpawnDestination != null ? activeSpawnDestination : RecallDestination);
     }
 
     /// <summary>Lets recruits start at a destination, or at home if it is null.</summary>
@@ -136,14 +119,6 @@ public sealed partial class Village
     {
         replicatedSpawnPosition = position;
         MoveMarker();
-    }
-
-    private Village? FindRivalNear(Village fallen)
-    {
-        List<Village> all = [];
-        Owner.Scene.Find(all);
-        return all.Where(village => !village.IsDefeated && village.Team != Team)
-            .MinBy(village => Ground.Distance(village.Transform.Position, fallen.Transform.Position));
     }
 
     private WarriorData? Find(WarriorType type)

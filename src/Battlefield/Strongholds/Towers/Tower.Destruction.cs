@@ -21,29 +21,15 @@ public sealed partial class Tower
     /// </summary>
     public override void ApplyDeathConsequences()
     {
-        var loser = OwnerVillage;
         RaiseFall();
         DamageNearby();
         base.ApplyDeathConsequences();
-        if (loser != null) LeadAttackersOn(loser);
     }
 
     private void RaiseFall()
     {
         Destroyed?.Invoke(this);
         GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.TowerDestroyed, Transform);
-    }
-
-    /// <summary>
-    /// Sends warriors who were to storm the tower on to its owner's village, whose gate is open now. Those for whom the ruin has room
-    /// stay and claim it; the others would stand beside it for the rest of the match.
-    /// </summary>
-    private void LeadAttackersOn(Village loser)
-    {
-        List<Village> all = [];
-        Owner.Scene.Find(all);
-        foreach (var village in all)
-            if (village.Team != loser.Team) village.LeadOn(Destination, Garrison.Missing, loser);
     }
 
     private void DamageNearby()
