@@ -61,18 +61,18 @@ public sealed class TowerTests
     }
 
     [Fact]
-    public void A_falling_tower_hurts_raiders_and_its_own_people_but_not_a_rivals_and_leaves_an_empty_ruin_without_owner()
+    public void A_falling_tower_hurts_both_sides_and_leaves_an_empty_ruin_without_owner()
     {
         var village = Field.Village(new(-20, 0, 0));
         var tower = Standing(village);
         Send(village, tower, 0, 2, 3);
         Fighter near = Field.Dummy(new(6.5f, 0, 0), 2100), friend = Field.Dummy(new(0, 0, 6), 2100, CombatTeam.Team1),
-            rival = Field.Dummy(new(-6, 0, 0), 2100, CombatTeam.Team2), far = Field.Dummy(new(0, 0, -8), 2100);
+            far = Field.Dummy(new(0, 0, -8), 2100);
         List<string> news = [];
         tower.Destroyed += fallen => news.Add($"{fallen.Level.CurrentLevel} {fallen.Inside.Archers} {fallen.BlastRadius}");
         tower.TakeDamage(5000);
         Assert.Equal(["1 2 7"], news);
-        Assert.Equal([100, 100, 2100, 2100], new[] { near, friend, rival, far }.Select(static body => body.Health.CurrentHealth));
+        Assert.Equal((100, 100, 2100), (near.Health.CurrentHealth, friend.Health.CurrentHealth, far.Health.CurrentHealth));
         Assert.True(tower.IsRuin);
         Assert.Equal((1001, 0, 0), (tower.Health, tower.Inside.Archers, tower.Inside.Swordsmen));
         Assert.Null(tower.OwnerVillage);

@@ -1,6 +1,5 @@
 using Battlefield.Forces;
 using Domain.Combat.Identity;
-using SharedKernel.Teams;
 
 namespace Battlefield.Strongholds;
 
@@ -15,10 +14,7 @@ public sealed partial class Tower
     /// <summary>Metres from the middle within which the falling walls hurt people.</summary>
     public float BlastRadius => 5 * Level.CurrentLevelData.DestructionRadiusMultiplier;
 
-    /// <summary>
-    /// Called when the tower has fallen. Its own people near it and raiders from camps lose as much health as the whole tower had. Warriors
-    /// of a rival, who have stormed it, are spared, or a whole army would lie dead beside the tower that it has just brought down.
-    /// </summary>
+    /// <summary>Called when the tower has fallen. All fighters near it, friend or foe, lose as much health as the whole tower had.</summary>
     public override void ApplyDeathConsequences()
     {
         RaiseFall();
@@ -38,9 +34,7 @@ public sealed partial class Tower
         if (damage <= 0 || radius <= 0 || arena == null) return;
         arena.FindUnits(Transform.Position, radius, Near);
         foreach (var unit in Near)
-            if (unit.IsAlive && unit.HasTrait(CombatTraitId.Unit) && !HasStormed(unit)) unit.Receiver.ApplyDamage(new(damage));
+            if (unit.IsAlive && unit.HasTrait(CombatTraitId.Unit)) unit.Receiver.ApplyDamage(new(damage));
         Near.Clear();
     }
-
-    private bool HasStormed(CombatTargetComponent unit) => unit.Team != TeamId.Enemy && unit.IsHostileTo(OwnerTeam);
 }
