@@ -20,30 +20,22 @@ public class ArtilleryTests
         Assert.Equal(cleanup, schedule.CleanupAfterSeconds);
     }
 
-    /// <summary>If this fails, all shells can fall around foes who stand still in the middle, and miss them.</summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(.3f)]
-    [InlineData(7)] // a random number that is out of bounds
-    public void The_first_shell_falls_in_the_middle_and_the_others_apart_from_each_other_within_the_disc(float drawn)
+    [Fact]
+    public void Shells_fall_within_the_disc_and_from_straight_above()
     {
-        var random = new Draws(drawn);
+        // Two random numbers for each shell put them at the eastern edge, at the centre, and at the northern edge. The last number is
+        // out of bounds.
+        var random = new Draws(0, 1, .3f, 0, .25f, 7);
 
-        var plan = ArtilleryCombatPlanProducer.Produce(Center, ArtilleryBarrageSchedule.Create(6, 5, 1), random);
+        var plan = ArtilleryCombatPlanProducer.Produce(Center, ArtilleryBarrageSchedule.Create(3, 4, 1), random);
 
-        var impacts = plan.Shots.Select(shot => shot.ImpactPoint).ToArray();
-        Assert.Equal(Center, impacts[0]);
-        Assert.All(impacts, impact => Assert.InRange(Metres(impact, Center), 0, 12));
-        Assert.All(
-            impacts.SelectMany((impact, i) => impacts.Skip(i + 1).Select(other => Metres(impact, other))), metres => Assert.InRange(metres, 4.8, 24));
+        Assert.Equal([new(112, 5, -50), Center, new(100, 5, -38)], plan.Shots.Select(shot => shot.ImpactPoint));
         Assert.All(plan.Shots, shot => Assert.Equal(shot.ImpactPoint with { Y = 265 }, shot.SpawnPoint));
         Assert.Equal(
-            [(0, 0, 100000), (1, 1, 100000), (2, 2, 100000), (3, 3, 100000), (4, 4, 100000), (5, 5, 100000)],
+            [(0, 0, 100000), (1, 2, 100000), (2, 4, 100000)],
             plan.Shots.Select(shot => (shot.Index, shot.ExecuteAfterSeconds, shot.Damage)));
-        Assert.Equal((6, Center), (plan.CleanupAfterSeconds, plan.Center));
+        Assert.Equal((5, Center), (plan.CleanupAfterSeconds, plan.Center));
         Assert.Equal(0, random.Left);
-
-        static double Metres(GroundTargetPoint one, GroundTargetPoint other) => double.Hypot(one.X - other.X, one.Z - other.Z);
     }
 
     [Fact]

@@ -24,13 +24,10 @@ public sealed class ArtilleryCombatPlan
 public readonly record struct ArtilleryGroundShotPlan(
     int Index, double ExecuteAfterSeconds, GroundTargetPoint ImpactPoint, GroundTargetPoint SpawnPoint, double Damage);
 
-/// <summary>Spreads the shells of a barrage evenly over a disc. The first one falls in its middle.</summary>
+/// <summary>Scatters the shells of a barrage over a disc.</summary>
 public static class ArtilleryCombatPlanProducer
 {
-    /// <summary>Radians between the directions of two shells in a row. As with the seeds of a sunflower, no two lie side by side.</summary>
-    private static readonly double GoldenAngle = Math.PI * (3 - Math.Sqrt(5));
-
-    /// <summary>Draws one random number, for the direction in which the pattern is turned.</summary>
+    /// <summary>Draws two random numbers for each shell: for its direction from the centre, then for its distance.</summary>
     public static ArtilleryCombatPlan Produce(
         GroundTargetPoint center,
         ArtilleryBarrageSchedule schedule,
@@ -41,18 +38,19 @@ public static class ArtilleryCombatPlanProducer
         ArgumentNullException.ThrowIfNull(schedule);
         ArgumentNullException.ThrowIfNull(random);
         profile ??= ArtilleryCombatProfile.Final;
-        var turn = 2 * Math.PI * Math.Clamp(random.NextUnit(), 0, 1);
         return new(center, schedule.Shots.Select(Plan), schedule.CleanupAfterSeconds);
 
         ArtilleryGroundShotPlan Plan(ArtilleryShotSchedule shot)
         {
-            var angle = turn + shot.Index * GoldenAngle;
+            var angle = 2 * Math.PI * Draw();
             // The square root spreads the shells evenly over the disc, not along its radius.
-            var distance = Math.Sqrt((double)shot.Index / schedule.Shots.Count) * profile.SpreadRadius;
+            var distance = Math.Sqrt(Draw()) * profile.SpreadRadius;
             var impact = center with { X = center.X + Math.Cos(angle) * distance, Z = center.Z + Math.Sin(angle) * distance };
             var spawn = impact with { Y = impact.Y + profile.SpawnHeight };
             return new(shot.Index, shot.ExecuteAfterSeconds, impact, spawn, profile.Damage);
         }
+
+        double Draw() => Math.Clamp(random.NextUnit(), 0, 1);
     }
 }
 
