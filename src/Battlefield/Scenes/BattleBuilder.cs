@@ -28,6 +28,7 @@ internal sealed class BattleBuilder
     public void BuildCampaign()
     {
         field.Build(static _ => CombatTeam.Team1);
+        field.Villages[0].VillageBuffs!.AvailableBuffs = DefaultBuffs.AgainstCamps;
         var (waves, commander) = BuildMatch();
         waves.Get<LootRewards>()!.RaritySettings = RaritySettings.AgainstCamps;
         commander.BindVillage(field.Villages[0]);

@@ -22,7 +22,7 @@ public sealed class BuffTests
     [Fact]
     public void Each_purchase_is_dearer_and_runs_out_by_itself()
     {
-        BuffData damage = new("", 100) { [Strength.WarriorDamage] = 3 };
+        var damage = buffs.AvailableBuffs[0];
         Assert.Equal([100, 150, 225, 338, 506], Enumerable.Range(0, 5).Select(damage.GetCurrentCost));
         Assert.Equal(long.MaxValue, damage.GetCurrentCost(1000));
         buffs.ActivateBuff(damage);
@@ -36,12 +36,14 @@ public sealed class BuffTests
         Assert.Equal((1, 100), (buffs[Strength.WarriorDamage], buffs.GetCurrentCost(damage)));
     }
 
-    /// <summary>Late in a battle a player has gold for almost anything. If this fails, he can buy himself invulnerable.</summary>
+    /// <summary>Late in a battle against camps a player has gold for almost anything. If this fails, he can buy himself invulnerable.</summary>
     [Fact]
     public void No_amount_of_gold_buys_buffs_that_make_a_side_invulnerable()
     {
+        buffs.AvailableBuffs = DefaultBuffs.AgainstCamps;
         foreach (var buff in buffs.AvailableBuffs)
         {
+            Assert.Equal(DefaultBuffs.Buffs.Single(usual => usual.Name == buff.Name).BaseCost, buffs.GetCurrentCost(buff));
             for (var gold = 5000L; gold >= buffs.GetCurrentCost(buff); buffs.ActivateBuff(buff)) gold -= buffs.GetCurrentCost(buff);
             foreach (var strength in Enum.GetValues<Strength>()) Assert.InRange(buffs[strength], .1f, 30);
             buffs.ResetForNewMatch();
