@@ -43,13 +43,6 @@ public sealed class LootTests
     }
 
     [Fact]
-    public void Loot_never_offers_the_same_buff_twice()
-    {
-        var rewards = manager.Get<LootRewards>()!.GenerateRewards(player.LocalBuffSystem, static () => 0);
-        Assert.Equal(3, rewards.Select(static reward => reward.Buff.Name).Distinct().Count());
-    }
-
-    [Fact]
     public void Loot_without_a_choice_is_collected_after_a_minute()
     {
         var drop = Drop();

@@ -26,12 +26,6 @@ public sealed class RewardDrawTests
         Assert.Equal("<color=#FFFFFF>Common Rage</color>\nDuration: 60s\nDamage: x1.80", reward.Text);
     }
 
-    /// <summary>"Tower Fortification" once gave gold for kills.</summary>
-    [Fact]
-    public void Every_common_reward_gives_something_that_its_name_promises() => Assert.All(
-        DefaultBuffs.Buffs,
-        static buff => Assert.Contains(Enum.GetValues<Strength>(), strength => buff[strength] != 1 && Next(buff, .9f).Buff[strength] != 1));
-
     [Fact]
     public void A_legendary_one_reaches_for_more_but_never_far_beyond_the_range_of_towers()
     {

@@ -29,10 +29,7 @@ public sealed class LootRewards : Component, ILootOptionCatalog, IRewardApplicat
         playerBuffResolver = resolver;
     }
 
-    /// <summary>
-    /// Returns the rewards that one drop offers a village; none if the village has no buffs. They are different buffs, since the rarer of
-    /// two equal ones would leave the other no reason to be chosen.
-    /// </summary>
+    /// <summary>Returns the rewards that one drop offers a village; none if the village has no buffs.</summary>
     public IReadOnlyList<Reward> GenerateRewards(VillageBuffs? buffSystem, Func<float> nextUnit)
     {
         if (buffSystem == null || buffSystem.AvailableBuffs.Count == 0)
@@ -42,13 +39,8 @@ public sealed class LootRewards : Component, ILootOptionCatalog, IRewardApplicat
         }
         RewardDraw draw = new(RaritySettings);
         var rewards = new Reward[NumRewardOptions];
-        List<BuffData> left = [];
         for (var i = 0; i < rewards.Length; i++)
-        {
-            if (left.Count == 0) left.AddRange(buffSystem.AvailableBuffs);
-            var reward = rewards[i] = draw.Next(left, LegendaryBonusChancePerWave * currentWave, nextUnit);
-            left.RemoveAll(buff => buff.Name == reward.Buff.Name);
-        }
+            rewards[i] = draw.Next(buffSystem.AvailableBuffs, LegendaryBonusChancePerWave * currentWave, nextUnit);
         return rewards;
     }
 

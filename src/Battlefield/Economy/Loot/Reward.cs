@@ -11,8 +11,8 @@ public sealed class Reward(BuffData buff, RaritySettings rarity)
     [
         (WarriorDamage, "Damage"), (WarriorSpeed, "Speed"), (WarriorAttackSpeed, "Atk Speed"),
         (WarriorArmor, "Armor"), (WarriorHealth, "Health"), (TowerDamage, "Tower Dmg"),
-        (TowerRange, "Tower Range"), (TowerAttackSpeed, "Tower Atk Spd"), (TowerHealth, "Tower Health"),
-        (Income, "Income"), (KillReward, "Kill Reward"),
+        (TowerRange, "Tower Range"), (TowerAttackSpeed, "Tower Atk Spd"), (Income, "Income"),
+        (KillReward, "Kill Reward"),
     ];
 
     public BuffData Buff { get; } = buff;
