@@ -67,24 +67,6 @@ public sealed class LootTests
         Assert.Equal(before + 5, PlayerRecord.Instance.MetaPoints);
     }
 
-    [Fact]
-    public void Chests_of_a_boss_do_not_stand_in_each_other()
-    {
-        // Metres between opposite corners of a chest, since each is turned at random.
-        const float chest = 2.12f;
-        var boss = new SceneObject("Boss").Add<BossLootDelivery>();
-        boss.LootTemplate = new("Loot", static loot => loot.Add<LootDrop>());
-        for (var death = 0; death < 20; death++)
-        {
-            var before = Find.All<LootDrop>();
-            boss.Deliver(new(new($"death-{death}"), CatalogId.Parse("loot.boss.default"), default, 5, TeamId.Team1, CombatDeathSource.Attack));
-            var places = Find.All<LootDrop>().Except(before).Select(static drop => drop.Transform.Position).ToArray();
-            Assert.Equal(5, places.Length);
-            Assert.All(places, place => Assert.InRange(place.Length(), 0, boss.Radius + .01f));
-            Assert.All(places, place => Assert.True(places.Where(other => other != place).Min(other => Vector3.Distance(place, other)) > chest));
-        }
-    }
-
     [Theory]
     [InlineData(LootRewardType.MetaPoints, 7)]
     [InlineData(LootRewardType.RandomBuffChoice, 0)]

@@ -27,7 +27,6 @@ public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
     public void Deliver(BossLootDeliveryRequest request)
     {
         if (SceneSimulation.IsInReplica(this)) return;
-        var (turn, laid) = (Chance.Between(0, MathF.Tau), 0);
         if (Owner.Scene.First<IBossLootKeeper>() is { } keeper)
         {
             keeper.Deliver(request, Scatter);
@@ -39,11 +38,10 @@ public sealed class BossLootDelivery : Component, IBossLootDeliveryPort
             SimulationSpawnComponent.Ensure(Owner).Spawn(
                 LootTemplate, Scatter(), parent != null ? parent.Rotation : Transform.Rotation, parent, SetWorth);
 
-        // The loot lies in a circle, so no chest stands in another one. In a match the places repeat, since each player sees only his own.
         Vector3 Scatter()
         {
-            var (z, x) = MathF.SinCos(turn + MathF.Tau * laid++ / request.DropCount);
-            return OnGround(request.Origin.ToVector() + new Vector3(x, 0, z) * MathF.Max(Radius, 0));
+            var aside = Chance.InDisc() * MathF.Max(Radius, 0);
+            return OnGround(request.Origin.ToVector() + new Vector3(aside.X, 0, aside.Y));
         }
     }
 
