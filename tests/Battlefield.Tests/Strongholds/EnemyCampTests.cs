@@ -1,10 +1,7 @@
 using Battlefield.Economy;
 using Battlefield.Forces;
-using Battlefield.Match;
-using Battlefield.Match.Tables;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
-using Domain.Match.DayNight;
 using Engine;
 using SharedKernel.Teams;
 using Varrow.EngineRuntime;
@@ -63,12 +60,9 @@ public sealed class EnemyCampTests
         spawner.TriggerNextWave();
         Assert.Equal((5, 0), (spawns.TotalWaves, spawns.WavesCalledOff));
 
-        // Who waits at the gate needs the archer's help against the camp's raids, which end when it is captured.
         Send(WarriorType.Archer, 1);
-        Assert.Equal(2, camp.Get<ShotStats>()!.ProjectileCount);
         Send(WarriorType.Swordsman, 2);
         Assert.True(camp.IsCaptured);
-        Assert.Equal(1, camp.Get<ShotStats>()!.ProjectileCount);
         Assert.Equal(TeamId.Team1, camp.Get<TeamMembership>()!.Team);
         Assert.True(village.IsWarriorSpawnPoint(camp.RecallDestination));
         Assert.Equal(conquests + 1, PlayerRecord.Instance.ConquestPoints);
@@ -82,19 +76,6 @@ public sealed class EnemyCampTests
         Assert.False(village.IsWarriorSpawnPoint(camp.RecallDestination));
         Assert.Equal((0, 2), (camp.Get<Garrison>()!.Inside.Swordsmen, camp.Get<Garrison>()!.Room.Swordsmen));
         Assert.True(camp.Get<WarriorDestination>()!.IsAvailable);
-    }
-
-    /// <summary>If this fails, slingers stand at the gate of a captured camp all night and shoot it down unhurt.</summary>
-    [Fact]
-    public void At_night_a_captured_camp_reaches_the_slingers_who_besiege_it()
-    {
-        var runtime = MatchDayNightRuntime.Install(new SceneObject("Match").Add<ModifierRegionComponent>(), null);
-        runtime.BindReadModel(new Night());
-        foreach (var trade in Trades.All) Send(trade, 2);
-        Assert.True(camp.IsCaptured);
-        var slinger = Field.Foe(
-            new(20, 0, 0), FoeRow.All.Single(static row => row.Foe == RaiderKind.Slinger).Style, new("Stone", static made => made.Add<Projectile>()));
-        Assert.InRange(slinger.EffectiveAttackRange, 1, camp.GetAttackRange() - 1);
     }
 
     [Fact]
@@ -121,11 +102,6 @@ public sealed class EnemyCampTests
     {
         village.SpawnWarriors(type, camp.Get<WarriorDestination>(), amount);
         Field.Run(6);
-    }
-
-    private sealed class Night : IDayNightReadModel
-    {
-        public DayNightSnapshot Read() => new(200);
     }
 
     private sealed class Towers : IResourceProducer

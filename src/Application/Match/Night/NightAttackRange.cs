@@ -13,7 +13,7 @@ public static class NightAttackRange
 
     /// <summary>Returns the share for one shooter. Towers keep most of their range, but the further they shoot by day, the less.</summary>
     /// <param name="daytimeRange">Range by day, in metres.</param>
-    /// <param name="fortified">Whether the shooter is a tower or a captured camp.</param>
+    /// <param name="fortified">Whether the shooter is a tower.</param>
     public static float Multiplier(DayNightSnapshot snapshot, double daytimeRange, bool fortified) =>
         snapshot.Stage != DayNightStage.Night ? 1
         : !fortified ? (float)SmallestShare

@@ -65,7 +65,7 @@ public enum ProjectileSource
     Enemy = 2,
 }
 
-/// <summary>A building that calculates its own range, as towers and camps do.</summary>
+/// <summary>A building that calculates its own range, as towers do.</summary>
 public interface IAttackRangeSource
 {
     float GetAttackRange();

@@ -31,7 +31,6 @@ public sealed partial class EnemyCamp
         if (!State.Capture()) return;
         Spawner.SetAlarmMode(false);
         Spawner.Enabled = false;
-        CountArrows();
         SetLevel(CapturedLevelIndex);
         UpdateGate();
         OwnerVillage!.SetWarriorSpawnPoint(RecallDestination);
@@ -55,7 +54,6 @@ public sealed partial class EnemyCamp
         Aim(null);
         Spawner.PauseWaveSchedule();
         base.ApplyDeathConsequences();
-        CountArrows();
     }
 
     /// <summary>Takes over the camp's target, its state and the progress of its next wave from the host.</summary>
@@ -74,7 +72,6 @@ public sealed partial class EnemyCamp
         if (IsCaptured) return;
         ClaimFor(unit.Get<UnitOriginComponent>());
         Spawner.SetAlarmMode(IsAlarmed);
-        CountArrows();
     }
 
     protected override void OnGarrisonFull() => Capture();
@@ -96,12 +93,6 @@ public sealed partial class EnemyCamp
         Shots.SetExecutionPolicy(enabled: true, OwnerVillage != null ? ProjectileSource.Warrior : ProjectileSource.Enemy);
         Changed?.Invoke(this);
     }
-
-    /// <summary>
-    /// Sets how many arrows are in a volley. Until a camp is captured, its raids come out of the gate at which its captors wait, so each
-    /// archer who is already inside shoots one as well.
-    /// </summary>
-    private void CountArrows() => Shots.ProjectileCount = ownArrows + (IsCaptured ? 0 : Inside.Archers);
 
     /// <summary>
     /// Turns back the warriors of all villages but the first that came. The gate lets no others in, so they would stand before it until

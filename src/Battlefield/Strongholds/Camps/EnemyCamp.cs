@@ -10,7 +10,7 @@ namespace Battlefield.Strongholds;
 /// its waves begin. Enough warriors of one village capture it, and it fights for them until it is destroyed.
 /// </summary>
 [Requires(typeof(EnemySpawner))]
-public sealed partial class EnemyCamp : Stronghold, IAttackRangeSource
+public sealed partial class EnemyCamp : Stronghold
 {
     /// <summary>Seconds between two checks of the village's towers.</summary>
     private const float DormantCheckInterval = 1;
@@ -18,7 +18,6 @@ public sealed partial class EnemyCamp : Stronghold, IAttackRangeSource
     private EnemyCampState? state;
     private SceneEntityId sceneId;
     private TradeCounts captors;
-    private int ownArrows;
     private double nextDormantCheck;
 
     /// <summary>Raised when the camp has been captured, lost, provoked or destroyed.</summary>
@@ -65,12 +64,6 @@ public sealed partial class EnemyCamp : Stronghold, IAttackRangeSource
         Changed?.Invoke(this);
     }
 
-    /// <summary>
-    /// Returns the metres that its arrows reach at this time of day. At night its captors see as far as the people in a tower, or
-    /// slingers would outrange them and stand unhurt at the gate.
-    /// </summary>
-    public float GetAttackRange() => SceneRangedRange.Apply(this, Shots.AttackRange, fortified: IsCaptured);
-
     public void ClearAggroVillage()
     {
         State.ClearAggroVillage();
@@ -81,7 +74,7 @@ public sealed partial class EnemyCamp : Stronghold, IAttackRangeSource
 
     protected override void OnCreate()
     {
-        (captors, ownArrows) = (Garrison.AuthoredRoom, Shots.ProjectileCount);
+        captors = Garrison.AuthoredRoom;
         Objective.Configure(EntrancePoint, IsCaptured, Shots.DetectionRange, requiresExplicitOrder: true);
         Objective.Target.SetAimPoint(EntrancePoint);
         Spawner.Gate = EntrancePoint;
