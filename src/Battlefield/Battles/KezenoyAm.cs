@@ -7,7 +7,6 @@ internal static partial class BattleRows
     /// <summary>
     /// Small groups of strong foes attack along each shore in turn, with enough time between them for warriors to walk round the lake.
     /// Cannons come early along the eastern shore, and the northern camp strengthens the attacks along the western one.
-    /// A first army of 40 can't take a camp, and while a second one is on its way, the roused camp sends its raids faster.
     /// </summary>
     private static BattleTable KezenoyAm => new("KezenoyAm")
     {
@@ -22,7 +21,6 @@ internal static partial class BattleRows
         [
             new("western", new(7, 22))
             {
-                Garrison = new(Builders: 10, Archers: 10, Swordsmen: 30),
                 Spawner = AttackingSpawner(graceSeconds: 40, secondsBetweenWaves: 120,
                     Raid(1, Thralls(count: 6, health: 250, damage: 8)),
                     Raid(3, Thralls(8, 800, 11)),
@@ -31,14 +29,12 @@ internal static partial class BattleRows
             },
             new("northern", new(14, 22))
             {
-                Garrison = new(Builders: 10, Archers: 10, Swordsmen: 30),
                 Spawner = AttackingSpawner(graceSeconds: 165, secondsBetweenWaves: 240,
                     Raid(1, Thralls(4, 250, 8), Slingers(count: 2, health: 200, toWarriors: 8, toTowers: 8)),
                     Wave(4, Thralls(7, 4000, 17), Slingers(6, 1600, 13, 12))),
             },
             new("eastern", new(21, 22))
             {
-                Garrison = new(Builders: 10, Archers: 10, Swordsmen: 30),
                 Spawner = AttackingSpawner(graceSeconds: 120, secondsBetweenWaves: 120,
                     Wave(0, Cannons(count: 1, health: 1500)),
                     Raid(1, Thralls(6, 300, 9)),
