@@ -80,12 +80,6 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         // Plays like "mixed", but begins two minutes late.
         new("late", static () => PlayAsPerson(120)),
 
-        // Plays like somebody who has just won the tutorial: a second tower, then small groups that storm whatever is in their way.
-        new("beginner", () => static (me, _) =>
-        {
-            if (!BuildTowers(me, 2, archers: 0, swordsmen: 0)) Attack(me, swordsmen: 8, archers: 0, me.HostileTowers.FirstOrDefault());
-        }) { Cadence = 10 },
-
         // Builds towers and never attacks. Such a plan mustn't win, and mustn't hold up the end.
         new("idle", static () => static (me, _) => BuildTowers(me, 4, archers: 7, swordsmen: 3)),
 
@@ -95,7 +89,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
 
     /// <summary>
     /// Finds a plan by its name. Besides those in <see cref="All"/> there are bots with settings to be tried out:
-    /// "bot:towers,batch,swordsmen,archers,guards,crowd,buffs,all,tower,attacking,most".
+    /// "bot:towers,batch,swordsmen,archers,guards,crowd,buffs,all,tower,attacking".
     /// </summary>
     public static Plan Of(string name) => All.FirstOrDefault(plan => plan.Name == name) ?? Bot(name)
         ?? throw new ArgumentException($"There is no plan called \"{name}\". Choose from {string.Join(", ", All.Select(static plan => plan.Name))}.");
@@ -107,7 +101,7 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         BotStrategySettings settings = new(figures[0], figures[1], figures[2], figures[3], villageFinishHealthFraction: 1)
         {
             GuardsBeforeAttack = figures[4], MinCrowdForAbility = figures[5], BuysBuffs = figures[6] > 0, SendsAllItCan = figures[7] > 0,
-            GuardsPerTower = figures[8], KeepsAttacking = figures[9] > 0, MaxGuards = figures[10],
+            GuardsPerTower = figures[8], KeepsAttacking = figures[9] > 0,
         };
         return new(name, () => Bot(_ => settings)) { Cadence = BotCadence };
     }

@@ -8,9 +8,9 @@ public sealed partial class BotDecisionPolicy
     private static bool IsHostile(BotTargetSnapshot target) =>
         target.Kind is BotTargetKind.HostileTower or BotTargetKind.HostileVillage;
 
-    private BotTargetSnapshot? FindThreatened(BotParticipantSnapshot snapshot) =>
+    private static BotTargetSnapshot? FindThreatened(BotParticipantSnapshot snapshot) =>
         snapshot.Targets
-            .Where(target => target is { Kind: BotTargetKind.OwnedTower or BotTargetKind.OwnedVillage, HostileInbound: > 0 } && TakesGuards(target))
+            .Where(target => target is { Kind: BotTargetKind.OwnedTower or BotTargetKind.OwnedVillage, HostileInbound: > 0 })
             .Where(target => Pressure(target) > 0 || target.HealthFraction < WeakHealthFraction)
             .OrderByDescending(Pressure)
             .ThenBy(target => target.HealthFraction)
@@ -36,10 +36,7 @@ public sealed partial class BotDecisionPolicy
         .ThenBy(Name, StringComparer.Ordinal)
         .FirstOrDefault();
 
-    private static int GuardCount(BotTargetSnapshot place) => place.GarrisonedCombatUnits + place.FriendlyInbound;
-
-    /// <summary>Whether the bot would send more warriors to defend a place.</summary>
-    private bool TakesGuards(BotTargetSnapshot target) => GuardCount(target) < settings.MaxGuards;
+    private static int GuardCount(BotTargetSnapshot tower) => tower.GarrisonedCombatUnits + tower.FriendlyInbound;
 
     /// <summary>
     /// Returns a free tower while the bot has too few. Otherwise returns its tower nearest to the enemy that can still be upgraded.

@@ -84,7 +84,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
 
         // Two swordsmen to an archer, and at least one of each.
         var size = Math.Clamp(
-            target.HostileInbound - GuardCount(target), SmallestDefence, Math.Min(LargestDefence, settings.MaxGuards));
+            target.HostileInbound - target.GarrisonedCombatUnits - target.FriendlyInbound, SmallestDefence, LargestDefence);
         var swordsmen = Math.Max(1, (2 * size + 2) / 3);
         var archers = Math.Max(1, size - swordsmen);
         return SendGroup(snapshot, target, BotIntent.Defend, swordsmen, archers, wholeOrNothing: false, advancesCycle: false);
@@ -125,14 +125,11 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
 
         var commands = SelectRoute(target);
         var (budget, remainingCount) = (snapshot.Resources, Math.Min(settings.InfrastructureBatchSize, maximumCount));
-        var guardsWanted = target.Kind == BotTargetKind.OwnedTower ? settings.MaxGuards - GuardCount(target) : int.MaxValue;
         foreach (var unitId in ContributionOrder)
         {
             if (FindUnit(snapshot, unitId) is not { } unit) continue;
-            var wanted = Math.Min(target.RequirementFor(unitId), unitId == Builder ? int.MaxValue : guardsWanted);
-            var count = LargestAffordable(unit, Math.Min(wanted, remainingCount), budget);
+            var count = LargestAffordable(unit, Math.Min(target.RequirementFor(unitId), remainingCount), budget);
             if (count < 1) continue;
-            guardsWanted -= count;
             commands.Add(new SpawnWarriorsCommand(unitId, count, default));
             budget -= unit.CostFor(count);
             remainingCount -= count;

@@ -31,11 +31,7 @@ public sealed class BotStrategySettings
         desiredTowerCount: 2, infrastructureBatchSize: 6, attackSwordsmen: 4, attackArchers: 2, villageFinishHealthFraction: 0.35f);
 
     private static readonly BotStrategySettings
-        // More guards, at the gate tower or in front of it, stop every group that a beginner can pay.
-        Easy = new(desiredTowerCount: 1, infrastructureBatchSize: 4, attackSwordsmen: 2, attackArchers: 1, villageFinishHealthFraction: 1)
-        {
-            MaxGuards = 2,
-        },
+        Easy = new(desiredTowerCount: 1, infrastructureBatchSize: 4, attackSwordsmen: 3, attackArchers: 1, villageFinishHealthFraction: 1),
         Fair = new(2, 10, 8, 3, 1) { GuardsBeforeAttack = 1, GuardsPerTower = 5, MinCrowdForAbility = 5 },
         Hard = new(4, 20, 14, 6, 1)
         {
@@ -88,11 +84,6 @@ public sealed class BotStrategySettings
 
     /// <summary>Number of archers and swordsmen that each tower gets before the bot builds on; 0 for none.</summary>
     public int GuardsPerTower { get; init; }
-
-    /// <summary>
-    /// Number of archers and swordsmen from which the bot sends no more to guard a tower, or to defend its village. At least 2.
-    /// </summary>
-    public int MaxGuards { get; init; } = int.MaxValue;
 
     /// <summary>Number of hostile warriors from which a crowd is worth the bot's abilities; at 0 it never uses them.</summary>
     public int MinCrowdForAbility { get; init; }

@@ -135,24 +135,6 @@ public class BotDecisionPolicyTests
             [Target("gate", BotTargetKind.OwnedTower, level: 1, inside: 5, needs: needs), wild], Barracks))));
     }
 
-    /// <summary>If this fails, no beginner gets past the gate tower of an easy bot.</summary>
-    [Fact]
-    public void An_easy_bot_has_few_guards_even_when_many_attack()
-    {
-        BotDecisionPolicy easy = new(BotStrategySettings.Of(BotLevel.Easy, villages: 2));
-        BotUnitRequirement[] needs = [new(BotDecisionPolicy.Archer, 6), new(BotDecisionPolicy.Swordsman, 6), new(BotDecisionPolicy.Builder, 20)];
-        BotTargetSnapshot Gate(int hostile, int inside) =>
-            Target("gate", BotTargetKind.OwnedTower, level: 1, health: .5f, hostile: hostile, inside: inside, needs: needs);
-        Assert.Equal("Upgrade gate: 4 builder", Describe(easy.Plan(new([Gate(hostile: 0, inside: 2)], Barracks))));
-        Assert.Equal("Upgrade gate: 4 builder", Describe(easy.Plan(new([Gate(hostile: 9, inside: 2)], Barracks))));
-        Assert.StartsWith("Defend gate: 2 archer", Describe(easy.Plan(new([Gate(hostile: 9, inside: 0)], Barracks))));
-        foreach (var (defenders, sent) in new[] { (0, "Defend village: 2 swordsman, 1 archer"), (2, "None") })
-        {
-            var village = Target("village", BotTargetKind.OwnedVillage, hostile: 9, friendly: defenders);
-            Assert.Equal(sent, Describe(easy.Plan(new([village], Barracks))));
-        }
-    }
-
     /// <summary>
     /// Gold, size of the crowd at the gate, and the orders that come before the attack by three swordsmen and an archer, who cost 10
     /// each.
