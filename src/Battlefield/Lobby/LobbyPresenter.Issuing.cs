@@ -12,13 +12,17 @@ public sealed partial class LobbyPresenter
 
     /// <summary>Issues a challenge. In an arena for four, that begins with the page of their seats.</summary>
     public Task IssueAsync(string taunt) =>
-        Do(HasFourSeats ? "Starting practice lobby..." : "Creating challenge...", "", token => SendWhereThereIsRoomAsync(
+        HasFourSeats ? PracticeAsync(taunt)
+        : Do("Creating challenge...", "", token => SendWhereThereIsRoomAsync(
             new IssueChallengeCommand(TauntOrDefault(taunt), HostName, GameChallengeFormat.OneVsOne), token));
 
-    /// <summary>Opens a match against bots on the player's own machine. He may send them away, and others can then take their seats.</summary>
-    public Task PracticeAsync(string taunt) => Do(
-        "Starting practice lobby...", "Practice lobby started.",
-        token => SendAsync(new CreateBotLobbyCommand(TauntOrDefault(taunt), HostName), token));
+    /// <summary>Opens a match whose seats bots may take.</summary>
+    public Task PracticeAsync(string taunt) => Do("Starting practice lobby...", "Practice lobby started.", token =>
+    {
+        CreateBotLobbyCommand command = new(TauntOrDefault(taunt), HostName);
+        // Practice for a duel runs on the player's own machine.
+        return HasFourSeats ? SendWhereThereIsRoomAsync(command, token) : SendAsync(command, token);
+    });
 
     private async Task<CommandResult> SendWhereThereIsRoomAsync<TCommand>(TCommand command, CancellationToken token)
         where TCommand : ICommand

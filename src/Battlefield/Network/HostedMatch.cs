@@ -112,9 +112,8 @@ public sealed partial class HostedMatch : Component, IMatchActions
         names[hostOffer.Player] = PlayerName.InMatch(role.HostName);
         if (!isExpected) runner.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
         runner.Admit(who.Id);
-        // A player who practises has asked for bots, and needn't seat them himself.
-        if (!isExpected && role.Format == ChallengeFormat.AuthoredSlots)
-            for (var place = 1; place < seats.Length; place++) SetBot(who, new(place, true, BotLevel.Fair));
+        // A player who practises for a duel has asked for a bot, and needn't seat it himself.
+        if (!isExpected && seats.Length == 2 && role.Format == ChallengeFormat.AuthoredSlots) SetBot(who, new(1, true, BotLevel.Fair));
         RankedEntry entry = new(session.SessionId, hostOffer.Player);
         entry.Enter(ticket => ranking.Enrol(hostOffer.Player, ticket));
         match.MatchEnded += () =>

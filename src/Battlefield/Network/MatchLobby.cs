@@ -56,8 +56,8 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     public CommandResult Issue(string title, string hostName, GameChallengeFormat format)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
-        // Practice needs no other machine.
-        if (format == GameChallengeFormat.OneVsOne && challenges.FindRoom(Arena) is { } room)
+        // Practice for a duel needs no other machine.
+        if ((format == GameChallengeFormat.OneVsOne || PvPArenaCatalog.IsFourSlot(Arena)) && challenges.FindRoom(Arena) is { } room)
             return Enter(room.Arena, room.Role with { Opens = true, Title = title, HostName = hostName });
         return Enter(Arena, new(null, DefaultPorts.Game)
         {

@@ -189,19 +189,6 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.Equal(Here.Villages[0], Here.Get<Commander>()!.LocalVillage);
     }
 
-    [Theory]
-    [InlineData(GameChallengeFormat.AuthoredSlots, 3)]
-    [InlineData(GameChallengeFormat.OneVsOne, 0)]
-    public void In_an_arena_for_four_bots_are_ready_only_for_a_player_who_asks_for_them(GameChallengeFormat format, int bots)
-    {
-        Game.Load("PvPCrossroads");
-        Until(static () => Game.Scene.Name == "PvPCrossroads");
-        Assert.True(Lobby.Issue("Me too", "Ida", format).IsSuccess);
-        Until(() => Lobby.ReadBotLobby().CanConfigure);
-        var places = Lobby.ReadBotLobby();
-        Assert.Equal((bots, bots == 3), (places.Slots.Count(static place => place.IsBot), places.CanStart));
-    }
-
     /// <summary>The bot already has the second place, so a friend who types the address finds none.</summary>
     [Fact]
     public void A_latecomer_does_not_begin_the_practice_of_another_player()

@@ -196,7 +196,7 @@ public sealed class MatchServerTests : IDisposable
         Assert.Equal(4 + 2 + 4, server.MostConnections);
         for (var i = 0; i < 200; i++) Step();
         MatchRole.Current = null;
-        lobby.Issue("Face me", "Ida", GameChallengeFormat.OneVsOne);
+        lobby.Issue("Face me", "Ida", GameChallengeFormat.AuthoredSlots);
         Until(() => lobby.ReadBotLobby().CanConfigure);
         Assert.Equal(("Ida", true, false), (lobby.ReadBotLobby().Slots[0].Name, lobby.ReadBotLobby().Slots[0].IsOwn, lobby.ReadBotLobby().CanStart));
         for (var place = 1; place < 4; place++) lobby.ReserveBotSlot(place, BotLevel.Hard);

@@ -5,10 +5,9 @@ namespace Application.Game.Lobby;
 
 public enum GameChallengeFormat
 {
-    /// <summary>Players meet: two of them, or as many as the arena has places.</summary>
     OneVsOne = 1,
 
-    /// <summary>A player meets bots in all places of the arena. He may send them away again.</summary>
+    /// <summary>The arena decides how many play and who is allied with whom. Bots may take places.</summary>
     AuthoredSlots = 2,
 }
 

@@ -40,7 +40,7 @@ public sealed partial class LobbyWalk
         var bots = Shown!.Session.BotLobby.Slots.Count - 1;
         foreach (var (index, seat) in Seats.Take(bots).Index())
         {
-            // The bot is already there, but the player can send it away.
+            // In a duel the bot is already there, but the player can send it away.
             if (IsBot()) yield return Wait.For(Press(seat, "the bot to leave", () => !IsBot(), step: "bot-leaves"));
             yield return Wait.For(Press(seat, "authored bot slot", IsBot));
 
