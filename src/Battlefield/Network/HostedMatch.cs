@@ -1,7 +1,6 @@
 using Application.Abilities;
 using Application.Match;
 using Application.Match.Admission;
-using Application.Match.Bots;
 using Application.Match.Remote;
 using Application.Match.Worker;
 using Application.Transactions;
@@ -112,8 +111,6 @@ public sealed partial class HostedMatch : Component, IMatchActions
         names[hostOffer.Player] = PlayerName.InMatch(role.HostName);
         if (!isExpected) runner.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
         runner.Admit(who.Id);
-        // A player who practises for a duel has asked for a bot, and needn't seat it himself.
-        if (!isExpected && seats.Length == 2 && role.Format == ChallengeFormat.AuthoredSlots) SetBot(who, new(1, true, BotLevel.Fair));
         RankedEntry entry = new(session.SessionId, hostOffer.Player);
         entry.Enter(ticket => ranking.Enrol(hostOffer.Player, ticket));
         match.MatchEnded += () =>

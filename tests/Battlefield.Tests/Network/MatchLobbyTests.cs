@@ -179,8 +179,6 @@ public sealed class MatchLobbyTests : IDisposable
         seeker.Search();
         Until(() => titles.SetEquals(["Face me", "Me too"]));
         seeker.Owner.Destroy();
-        Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [_, { IsBot: true, Level: BotLevel.Fair }] });
-        Lobby.ReleaseBotSlot(1);
         Assert.False(Lobby.ReadBotLobby().CanStart);
         Lobby.ReserveBotSlot(1, BotLevel.Hard);
         Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true, Level: BotLevel.Hard }] });
@@ -189,11 +187,13 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.Equal(Here.Villages[0], Here.Get<Commander>()!.LocalVillage);
     }
 
-    /// <summary>The bot already has the second place, so a friend who types the address finds none.</summary>
+    /// <summary>A bot has the second place, so a friend who types the address finds none.</summary>
     [Fact]
     public void A_latecomer_does_not_begin_the_practice_of_another_player()
     {
         Lobby.Issue("Me too", "Ida", GameChallengeFormat.AuthoredSlots);
+        Until(() => Lobby.Read().BotLobby.IsActive);
+        Lobby.ReserveBotSlot(1, BotLevel.Fair);
         Until(() => Lobby.Read().BotLobby.CanStart);
         var late = OpenBeside(new("127.0.0.1", Game.Scene.First<MatchHost>()!.Role.Port)).First<MatchGuest>()!;
         Until(() => late.Standing == JoinState.Free);

@@ -39,13 +39,7 @@ public sealed partial class LobbyWalk
         yield return Wait.For(LookInEveryShape("02-bot-lobby", "02-lobby"));
         var bots = Shown!.Session.BotLobby.Slots.Count - 1;
         foreach (var (index, seat) in Seats.Take(bots).Index())
-        {
-            // In a duel the bot is already there, but the player can send it away.
-            if (IsBot()) yield return Wait.For(Press(seat, "the bot to leave", () => !IsBot(), step: "bot-leaves"));
-            yield return Wait.For(Press(seat, "authored bot slot", IsBot));
-
-            bool IsBot() => Shown!.Session.BotLobby.Slots[index + 1].IsBot;
-        }
+            yield return Wait.For(Press(seat, "authored bot slot", () => Shown!.Session.BotLobby.Slots[index + 1].IsBot));
         yield return Wait.For(Until(static () => Shown!.Session.BotLobby.CanStart, "start eligibility"));
         Tell("BOTS_RESERVED");
         if (Height("BotLobbyRoot") is var height && (height <= 0 || bots == 1 && height > HighestSeats))
