@@ -20,11 +20,8 @@ public sealed partial class LobbyPanel
     /// <summary>Width of the strip that isn't available for words, with a little to spare.</summary>
     private const float WidthBesideStatus = WordsLeft + WordsRight + 4;
 
-    /// <summary>Real seconds within which a second press gives up a match. A single press may be a slip of the thumb.</summary>
+    /// <summary>Real seconds within which a second press gives up a match against people. A single press may be a slip of the thumb.</summary>
     private const float ConfirmSeconds = 5;
-
-    /// <summary>Seconds for which a match against bots can be left with a single press, since nothing is lost yet.</summary>
-    private const double PracticeSeconds = 60;
 
     private Box? strip;
     private double confirmUntil;
@@ -178,21 +175,19 @@ public sealed partial class LobbyPanel
     private Vector2 Corner => state!.IsFighting ? Vector2.One : Vector2.UnitY;
 
     /// <summary>
-    /// Leaves a match, after a second press if there is something to lose. Against people, the player only gives up here, and leaves from
-    /// the page that tells how it went.
+    /// Leaves a match. Against people, the player first gives up with a second press, and leaves from the page that tells how it went.
     /// </summary>
     private Task LeaveMatch(LobbyPresenter lobby)
     {
         if (Owner.Scene.First<ArenaMatch>().OrNull() is not { IsRunning: true } match || battle.OrNull()?.Hud is not { } hud
             || match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage) is not (>= 0 and var ownPlace)) return lobby.LeaveAsync();
-        var meetsPeople = match.Participants.Index().Any(
-            one => one.Index != ownPlace && one.Item.Presence is (Presence.Here or Presence.Lost));
         if (match.Villages[ownPlace].IsDefeated) battle!.ShowDefeat();
-        else if (!meetsPeople && match.DayNight.Cycle.Read().ElapsedSeconds < PracticeSeconds) return lobby.LeaveAsync();
+        else if (!match.Participants.Index().Any(one => one.Index != ownPlace && one.Item.Presence is (Presence.Here or Presence.Lost)))
+            return lobby.LeaveAsync();
         else if (Clock.RealNow < confirmUntil)
         {
             confirmUntil = 0;
-            return meetsPeople ? lobby.GiveUpAsync() : lobby.LeaveAsync();
+            return lobby.GiveUpAsync();
         }
         else
         {

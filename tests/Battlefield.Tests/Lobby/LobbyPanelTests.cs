@@ -85,14 +85,12 @@ public sealed class LobbyPanelTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Presence.Bot, 0, 1)]
-    [InlineData(Presence.Bot, 61, 2)]
-    [InlineData(Presence.Here, 0, 2)]
-    public void Giving_up_takes_two_presses_once_there_is_something_to_lose(Presence rival, int seconds, int presses)
+    [InlineData(Presence.Bot, 1)]
+    [InlineData(Presence.Here, 2)]
+    public void Giving_up_takes_one_press_against_bots_and_two_against_people(Presence rival, int presses)
     {
         StandInSession session = new();
         using var game = Fight("PvPArena", rival, session);
-        Field.Run(seconds);
         for (; presses > 0; presses--)
         {
             Assert.DoesNotContain("give up", session.Requests);
