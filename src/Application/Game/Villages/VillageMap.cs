@@ -34,7 +34,11 @@ public static class MapVillageIdentity
 {
     public const string Prefix = "map.village.";
 
-    public static CatalogId FromSceneName(string sceneName) => CatalogId.Parse(Prefix + sceneName);
+    public static CatalogId FromSceneName(string sceneName)
+    {
+        ArgumentNullException.ThrowIfNull(sceneName);
+        return CatalogId.Parse(Prefix + sceneName);
+    }
 }
 
 /// <summary>The villages of the campaign map: which are open, which are won.</summary>

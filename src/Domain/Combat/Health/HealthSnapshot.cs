@@ -25,3 +25,11 @@ public readonly record struct HealthSnapshot
 
     public override int GetHashCode() => FieldHash.Of(Current.GetHashCode(), Maximum.GetHashCode());
 }
+
+/// <summary>Lets other code read a fighter's health and learn of every change.</summary>
+public interface IHealthReadModelSource
+{
+    HealthSnapshot Snapshot { get; }
+
+    event Action<HealthSnapshot>? Changed;
+}

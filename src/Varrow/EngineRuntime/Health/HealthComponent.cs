@@ -9,7 +9,7 @@ namespace Varrow.EngineRuntime;
 /// </summary>
 [OnlyOne]
 [Requires(typeof(HealthBindingComponent))]
-public sealed class HealthComponent : Component
+public sealed class HealthComponent : Component, IHealthReadModelSource
 {
     private HealthBindingComponent? binding;
     private float maxHealth = 100;
@@ -20,6 +20,8 @@ public sealed class HealthComponent : Component
     public event Action<float>? OnHealthChanged;
 
     public event Action? OnDeath;
+
+    public event Action<HealthSnapshot>? Changed;
 
     public float CurrentHealth => IsBound ? binding!.Snapshot.Current : 0;
 
@@ -97,6 +99,9 @@ public sealed class HealthComponent : Component
     {
         ResolveBinding().ReplaceSnapshot(snapshot);
         maxHealth = snapshot.Maximum;
+        ListenerCalls calls = default;
+        calls.Tell(Changed, snapshot);
+        calls.Finish();
     }
 
     /// <summary>Announces damage that has just been taken off this health.</summary>
@@ -139,6 +144,7 @@ public sealed class HealthComponent : Component
         var outerValue = exposeAliveDuringNotification;
         exposeAliveDuringNotification = exposeAlive;
         calls.Tell(OnHealthChanged, CurrentHealth);
+        calls.Tell(Changed, Binding.Snapshot);
         exposeAliveDuringNotification = outerValue;
     }
 }
