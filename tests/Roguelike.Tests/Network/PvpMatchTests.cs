@@ -346,8 +346,6 @@ public sealed class PvpMatchTests : IDisposable
         Assert.True(Ground.Distance(first.Transform.Position, second.Transform.Position) > 3);
     }
 
-    }
-
     /// <summary>An arrow turns a little toward a rival. Toward a foe it turns so much that stepping aside doesn't help.</summary>
     [Theory]
     [InlineData(true, .95f, true)]

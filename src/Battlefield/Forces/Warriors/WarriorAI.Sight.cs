@@ -23,10 +23,6 @@ public sealed partial class WarriorAI
 
     public CombatTargetComponent? CurrentTarget { get; private set; }
 
-    /// <summary>Whether the warrior would leave his way at a place to storm a building.</summary>
-    public bool WouldStorm(CombatTargetComponent building, Vector3 from) =>
-        IsValid(building) && Ground.Distance(building.Position, from) <= warrior.Stats.DetectionRange + building.Radius;
-
     /// <summary>
     /// Whether the warrior has an enemy to fight. If he can't reach one, he takes another, which spreads warriors along a front, or
     /// walks on.

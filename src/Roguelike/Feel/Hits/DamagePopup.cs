@@ -117,14 +117,6 @@ public sealed partial class DamagePopup : Component
         foreach (var popup in Live) popup.lifetime = 0;
     }
 
-    /// <summary>Takes a text away at once, since it isn't true any more.</summary>
-    public static void RemoveText(string message)
-    {
-        message = UiLocalization.Text(message);
-        foreach (var popup in Live)
-            if (!popup.isNumber && popup.text.Text == message) popup.lifetime = 0;
-    }
-
     /// <summary>Makes popups and their letters in advance, before the first blow.</summary>
     public static void Prewarm(int popups)
     {

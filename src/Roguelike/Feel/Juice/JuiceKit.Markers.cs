@@ -13,9 +13,9 @@ public sealed partial class JuiceKit
     private static readonly List<Transform> Gone = [];
 
     /// <summary>Warns of a blow that hits a whole circle. A thin ring shrinks onto the circle's edge by the moment the blow lands.</summary>
-    public static DangerMarkerPulse DangerMarker(Vector3 position, float radius, float duration, Transform? follow = null) =>
+    public static DangerMarkerPulse DangerMarker(Vector3 position, float radius, float duration) =>
         SpawnDangerQuad(
-            position, Rotations.About(Vector3.UnitX, 90), radius, MarkerTextures.WarningRing, duration, follow, MarkerTextures.ThinRing,
+            position, Rotations.About(Vector3.UnitX, 90), radius, MarkerTextures.WarningRing, duration, follow: null, MarkerTextures.ThinRing,
             closeFrom: 1.7f);
 
     /// <summary>Warns of a sweep. The sector fills from its centre, and turns with the attacker.</summary>

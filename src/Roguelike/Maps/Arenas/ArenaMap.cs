@@ -63,8 +63,6 @@ public sealed class ArenaMap
     /// <summary>The contents of each cell, by x and z.</summary>
     public Cell[,] Cells { get; }
 
-    public bool HasEmbers => Cells.Cast<Cell>().Contains(Cell.Ember);
-
     /// <summary>The cells where foes appear, by the number of their region from 1 to 4. Regions without cells are left out.</summary>
     public IReadOnlyDictionary<int, IReadOnlyList<GridCell>> SpawnRegions { get; }
 
