@@ -169,15 +169,12 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     /// <summary>Returns the place that commands call by an id, or null if there is none here.</summary>
     public WarriorDestination? Find(SceneEntityId place) => places.GetValueOrDefault(place).OrNull();
 
-    /// <summary>Returns the rival on whose village warriors march if they are sent nowhere else, or null if none is left.</summary>
-    public Village? FirstRivalOf(Village village) => villages.FirstOrDefault(rival => !rival.IsDefeated && rival.Team != village.Team);
-
     /// <summary>Sends out new warriors of a village. If they can't go to the given place, they march on a rival's village.</summary>
     public bool SpawnWarriors(Village? village, WarriorType type, WarriorDestination? place, int amount)
     {
         if (village == null) return false;
         if (place == null || village.IsWarriorSpawnPoint(place) || !place.CanReceiveOrdersFrom(village))
-            place = FirstRivalOf(village).OrNull()?.Get<WarriorDestination>();
+            place = villages.FirstOrDefault(rival => !rival.IsDefeated && rival.Team != village.Team).OrNull()?.Get<WarriorDestination>();
         return place != null && village.SpawnWarriors(type, place, amount);
     }
 

@@ -22,7 +22,7 @@ public sealed partial class Warrior
             MeleeDamage = BaseStats.MeleeDamage * damage,
             MovementSpeed = BaseStats.MovementSpeed * MultiplierFor(Strength.WarriorSpeed),
             AttackSpeed = BaseStats.AttackSpeed / MultiplierFor(Strength.WarriorAttackSpeed),
-            Armor = BaseStats.ScaleArmor(MultiplierFor(Strength.WarriorArmor)),
+            Armor = Math.Clamp(BaseStats.Armor * MultiplierFor(Strength.WarriorArmor), 0, BaseStats.MostArmor),
         };
         fighter.Target.Receiver.ConfigureProtection(Stats.Armor, evasion: 0);
         Add<ObjectiveImpactComponent>().Configure(Stats.DamageToVillage);

@@ -49,9 +49,6 @@ public sealed record WarriorStats
 
     /// <summary>Damage to a hostile stronghold that the warrior gets into.</summary>
     public float DamageToVillage { get; init; } = 1;
-
-    /// <summary>Returns <see cref="Armor"/> with the factor of upgrades and buffs.</summary>
-    public float ScaleArmor(float factor) => Math.Clamp(Armor * factor, 0, MostArmor);
 }
 
 /// <summary>A kind of warrior that a village can recruit.</summary>
