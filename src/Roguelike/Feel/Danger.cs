@@ -23,12 +23,12 @@ public readonly record struct Danger(Danger.Kind Shape, Vector3 At, Vector3 Way,
     /// <summary>Returns the same area with a time of 0, which tells other machines to remove its warning.</summary>
     public Danger Over() => this with { Seconds = 0 };
 
-    /// <param name="under">Body that the warning of a ring or a sweep stays under and turns with.</param>
+    /// <param name="under">Body that the warning of a sweep stays under and turns with.</param>
     public DangerMarkerPulse Show(Transform? under = null)
     {
         var sign = Shape switch
         {
-            Kind.Ring => JuiceKit.DangerMarker(At, Reach, Seconds, under),
+            Kind.Ring => JuiceKit.DangerMarker(At, Reach, Seconds),
             Kind.Sweep => JuiceKit.DangerSector(At, Way, Reach, Breadth, Seconds, under),
             _ => JuiceKit.DangerLane(At, Way, Reach, Breadth, Seconds),
         };
