@@ -20,15 +20,6 @@ internal static class TitleLegend
             [("LT+X", "push"), ("Y B RB LB", "abilities")],
         ];
 
-    private const string
-        PadLine = "Gamepad: X or RT light, hold heavy · right stick aims a held bow · LT guard · LT + X push ·\n" + PadLineEnd,
-        AbrekPadLine = "Gamepad: X or RT light, hold for knives · LT smoke ·\n" + PadLineEnd,
-        PadLineEnd = "A dodge · Y B RB LB D-pad right skills · R3 lock on · Back map & upgrades";
-
-    /// <summary>What a key does for most classes, and for an abrek, who has smoke and knives instead of a guard.</summary>
-    private static readonly (string Usual, string Abrek)[] Differences =
-        [("guard", "smoke"), ("heavy (hold)", "knives (hold)"), (PadLine, AbrekPadLine)];
-
     private static readonly float[] Columns = [52, 270, 548, 766];
 
     /// <param name="y">The upper edge of the legend.</param>
@@ -40,7 +31,11 @@ internal static class TitleLegend
         legend.Box.Rule("Divider", Top, new(0, -70), 380);
         device.ShowWithKeys(Lay("Keys", OnKeys, onPad: false));
         device.ShowWithPad(Lay("Pad", OnPad, onPad: true));
-        var pad = legend.Box.Label("Gamepad", PadLine, TextRole.Small, 20, Top, new(0, -300), 900, UiFactory.MutedInk);
+        var pad = legend.Box.Label(
+            "Gamepad",
+            "Gamepad: X or RT light, hold heavy · right stick aims a held bow · LT guard · LT + X push ·\n"
+            + "A dodge · Y B RB LB D-pad right skills · R3 lock on · Back map & upgrades",
+            TextRole.Small, 20, Top, new(0, -300), 900, UiFactory.MutedInk);
         pad.BestFit(16);
         pad.Style = pad.Style with { Wraps = true };
         pad.Box.ExtraSize = new(900, 52);
@@ -54,15 +49,5 @@ internal static class TitleLegend
                     hints.KeyHint(rows[row][i].Key, rows[row][i].Does, TopLeft, Columns[i], -(116 + 56 * row), 38, 21, onPad: onPad);
             return hints;
         }
-    }
-
-    /// <summary>Shows what the keys do for a class.</summary>
-    public static void Explain(Box legend, HeroClass heroClass)
-    {
-        var canBlock = MeleeKit.Of(heroClass).CanBlock;
-        foreach (var text in legend.Owner.GetAllInChildren<LocalizedText>(includeInactive: true))
-            foreach (var (usual, abrek) in Differences)
-                if (text.Source == usual || text.Source == abrek) LocalizedText.SetSource(text.Owner, canBlock ? usual : abrek);
-        foreach (var part in (ReadOnlySpan<string>)["Key_LT+X", "Does_LT+X"]) legend.Transform.Descendant(part)!.Owner.SetActive(canBlock);
     }
 }

@@ -73,7 +73,6 @@ internal sealed partial class TitlePanel
         else
         {
             legend = TitleLegend.Build(menu, device, ButtonsY - ButtonHeight / 2 - 18);
-            TitleLegend.Explain(legend, HeroClasses.Selected);
             party = BuildPartyCorner(openMatch);
         }
         EntranceAnimation.On(Root, 0, seconds: .5f);
@@ -207,7 +206,6 @@ internal sealed partial class TitlePanel
         {
             if (by != 0) HeroClasses.Selected = HeroClasses.Step(HeroClasses.Selected, by);
             selector.Show(HeroClasses.Name(HeroClasses.Selected), HeroClasses.Note(HeroClasses.Selected));
-            if (legend != null) TitleLegend.Explain(legend, HeroClasses.Selected);
             DressHero();
         }
     }
