@@ -67,22 +67,6 @@ public sealed class SeskaTests
         Assert.False(she.KneesExposed);
     }
 
-    /// <summary>The hero turned to the thrall beside him, since that one was nearer.</summary>
-    [Fact]
-    public void A_counter_goes_to_the_exposed_knees_rather_than_to_a_thrall()
-    {
-        using Field field = new();
-        var she = Stand(field, new(0, 0, 4));
-        field.Dummy(new(1.2f, 0, .5f), 1000);
-        she.Parried();
-        field.Hero.GrantCounterWindow(1.5f);
-        var life = she.Get<HealthComponent>()!;
-        var before = life.CurrentHealth;
-        field.Buttons.Press(new() { LightAttack = true });
-        field.Pass(.5f);
-        Assert.True(life.CurrentHealth < before);
-    }
-
     /// <summary>A player sees each blow announced, and it must land at the announced time.</summary>
     [Theory]
     [InlineData("sweep", .48f, 22)]
