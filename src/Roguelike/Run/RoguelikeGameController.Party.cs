@@ -62,9 +62,7 @@ public sealed partial class RoguelikeGameController
         else StartCoop(host: false);
     }
 
-    /// <summary>
-    /// Searches for a host on the local network, or ends the search if there is one already.
-    /// </summary>
+    /// <summary>Searches for a host on the local network, or ends the search if there is one already.</summary>
     public void JoinByDiscovery()
     {
         var session = RoguelikeNetworkManager.Ready;
