@@ -173,6 +173,7 @@ public class AccountSessionServiceTests
         Assert.Equal(!succeeds, accounts.TryGetSession(out _));
         Assert.Equal(succeeds, world.Stored is null);
         Assert.Equal(succeeds ? 0 : 3, world.Progress.Upgrades[AccountWorld.Armour]);
+        Assert.Equal(succeeds, world.Progress.HasCampRewardClaims);
         Assert.Equal(succeeds, world.Calls.Contains("forget me"));
         Assert.True(accounts.SignOut().IsSuccess);
     }

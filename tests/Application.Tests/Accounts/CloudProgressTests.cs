@@ -43,6 +43,7 @@ public class CloudProgressTests
         Assert.Equal(["a", "b"], claimed.CampRewardClaims);
         Assert.Equal(claimed, new(1, 2, [new(Pass, 1)], "Pass", campRewardClaims: ["a", "b"]));
         Assert.NotEqual(claimed, new(1, 2, [new(Pass, 2)], "Pass", campRewardClaims: ["a", "b"]));
+        Assert.NotEqual(claimed, new(1, 2, [new(Pass, 1)], "Pass", campRewardClaims: ["a"]));
 
         var (none, empty) = (new CloudProgressSnapshot(1, 2), new CloudProgressSnapshot(1, 2, campRewardClaims: []));
         Assert.Equal(none, empty);

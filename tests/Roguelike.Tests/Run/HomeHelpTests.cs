@@ -32,6 +32,14 @@ public sealed class HomeHelpTests : IDisposable
     }
 
     [Fact]
+    public void A_hero_takes_as_many_kinsmen_along_as_his_player_chose()
+    {
+        var save = MetaSave.Maxed();
+        save.StepKinsmen(-2);
+        Assert.Equal(save.KinsmenMax - 2, Begin(save).Kinsmen);
+    }
+
+    [Fact]
     public void Gifts_of_valor_are_there_in_every_run()
     {
         MetaSave save = new() { Gifts = [.. ValorGifts.All.Select(static gift => gift.Id)] };
