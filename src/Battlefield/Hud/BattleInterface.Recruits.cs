@@ -109,8 +109,7 @@ public sealed partial class BattleInterface
         var hasDestination = Commander.HasAvailableWarriorDestination;
         var purse = ownVillage.Purse!.CurrentResources;
         var garrison = hasDestination ? Commander.SelectedGarrison : null;
-        // Recruits who are sent to the place where they start march on a rival as well.
-        var attacks = hasDestination && (IsRivals(Commander.SelectedDestination!) || ownVillage.IsWarriorSpawnPoint(Commander.SelectedDestination));
+        var attacks = hasDestination && IsRivals(Commander.SelectedDestination!);
         var coming = garrison != null ? ownVillage.GetAssignedWarriors(Commander.SelectedDestination) : default;
         for (var i = 0; i < Trades.All.Count; i++)
         {

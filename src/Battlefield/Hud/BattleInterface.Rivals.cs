@@ -92,7 +92,6 @@ public sealed partial class BattleInterface
             hasToldOfArchers = true;
             hud.Answer("Post archers here to stop anyone who attacks");
         }
-        else if (ownVillage.IsWarriorSpawnPoint(place)) ShowPlaceNotice("From here they march out to meet your rival");
         else if (place.Get<Village>().OrNull() is { IsDefeated: false } && IsRivals(place))
             ShowPlaceNotice("Everyone who gets in burns a house and earns gold");
         else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false })

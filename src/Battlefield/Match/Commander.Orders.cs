@@ -13,12 +13,9 @@ public sealed partial class Commander
 
     private WarriorDestination? CurrentDestination => SelectedDestination.OrNull() is { } place && CanSendTo(place) ? place : null;
 
-    /// <summary>
-    /// Whether this player's warriors may be sent to a place. In matches between villages that includes the place from which they
-    /// start: they then march on a rival.
-    /// </summary>
-    public bool CanSendTo(WarriorDestination place) => LocalVillage.OrNull() is { } own
-        && (own.IsWarriorSpawnPoint(place) ? Get<ArenaMatch>() != null : place.CanReceiveOrdersFrom(own));
+    /// <summary>Whether this player's warriors may be sent to a place. They can't go where they start.</summary>
+    public bool CanSendTo(WarriorDestination place) =>
+        LocalVillage.OrNull() is { } own && place.CanReceiveOrdersFrom(own) && !own.IsWarriorSpawnPoint(place);
 
     public void SpawnWarriors(WarriorType type, int amount) => _ = Observe(SpawnWarriorsAsync(type, amount));
 

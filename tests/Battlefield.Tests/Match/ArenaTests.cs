@@ -259,12 +259,15 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void Warriors_sent_to_their_own_village_attack_the_rival_instead()
+    public void Recruits_cant_be_sent_to_the_village_where_they_start()
     {
         var match = Field.Open("PvPArena");
-        var (own, rival) = (match.Villages[0], match.Villages[1]);
-        Assert.True(match.SpawnWarriors(own, WarriorType.Swordsman, own.Get<WarriorDestination>(), 1));
-        Assert.Equal(rival.Get<WarriorDestination>(), own.OwnedWarriors[0].Destination);
+        var (hand, own, rival) = (Find.First<Commander>()!, match.Villages[0], match.Villages[1]);
+        hand.SelectDestination(own.Get<WarriorDestination>());
+        Assert.False(hand.HasAvailableWarriorDestination);
+        Assert.False(match.SpawnWarriors(own, WarriorType.Archer, own.Get<WarriorDestination>(), 1));
+        hand.SelectDestination(rival.Get<WarriorDestination>());
+        Assert.True(hand.HasAvailableWarriorDestination);
     }
 
     [Fact]
