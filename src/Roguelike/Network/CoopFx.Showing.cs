@@ -267,6 +267,7 @@ public static partial class CoopFx
         RouteTrail.MoveTo(node.Tier, node.Index);
         var arenas = Find.First<ArenaMapDirector>();
         if (arenas != null) arenas.OpenPassages(offers, sent.Number);
+        NewsFeed.Tell("The way is open!", 2.5f);
     }
 
     private static void FollowParty(FxMessage sent)

@@ -97,28 +97,6 @@ public sealed class PlaceTests
         Assert.DoesNotContain(fallen.Owner.GetAllInChildren<MeshRenderer>(), shown => shown.Enabled && shown.Owner != fallen.Owner);
     }
 
-    [Theory]
-    [InlineData(false, 1)]
-    [InlineData(true, 0)]
-    public void Only_a_player_who_has_not_left_yet_is_reminded_that_the_way_is_open(bool goes, int times)
-    {
-        using Valley valley = new();
-        var arenas = Find.First<ArenaMapDirector>()!;
-        var told = 0;
-        NewsFeed.Announced += Count;
-        var gate = arenas.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2)[0];
-        ArenaMapDirector.MoveBody(Valley.Run.Hero!, gate.Mouth - 4 * gate.Out, Rotations.Look(gate.Out));
-        if (goes) arenas.TravelThrough(gate, 2);
-        Valley.Pass(6 * 60);
-        NewsFeed.Announced -= Count;
-        Assert.Equal(times, told);
-
-        void Count(News news)
-        {
-            if (news is News.Line { Text: "The way is open!" }) told++;
-        }
-    }
-
     /// <summary>The gorge behind the gate stayed green, and met the snow of the next arena in a hard edge.</summary>
     [Fact]
     public void The_ground_of_both_gorges_takes_the_colour_of_the_next_arena()

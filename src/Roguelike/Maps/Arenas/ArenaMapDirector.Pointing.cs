@@ -10,14 +10,12 @@ public sealed partial class ArenaMapDirector
 
     private readonly List<Vector3> exitOffsets = [];
 
-    /// <summary>Tells this machine's player that the way on is open, and on which side, as long as he sees no open gate.</summary>
+    /// <summary>Tells this machine's player on which side the way on is, as long as he sees no open gate.</summary>
     private IEnumerator<Wait> HintAtExits()
     {
         yield return Wait.Seconds(HintDelaySeconds);
         // A hoard that still waits comes first, and calls the player by itself.
         while (RewardChest.Waiting != null && FindExitOffsets().Count > 0) yield return Wait.Seconds(1);
-        // A quick player has gone on by now.
-        if (FindExitOffsets().Count > 0 && FindExitSide() is null) NewsFeed.Tell("The way is open!", 2.5f);
         while (FindExitOffsets().Count > 0)
         {
             NewsFeed.Tell(new News.SideHint("The way on is", FindExitSide, 2.5f));

@@ -26,6 +26,7 @@ public sealed partial class WaveManager
         {
             var gates = OpenExits(nextWave);
             if (gates.Count == 0) yield break;
+            // Replaces the line that the way is open, since only the latest one can be read.
             if (hoardWaits) NewsFeed.TellAll("The hoard waits — but the way opens anyway.", 3);
             hoardWaits = false;
             ExitGate? taken = null;
@@ -73,6 +74,7 @@ public sealed partial class WaveManager
         var gates = mapDirector!.OpenPassages(kinds, nextWave);
         if (gates.Count == 0) return gates;
         Log.Info($"[Roguelike] passages opened: {string.Join(" | ", kinds)} (tier {tier})");
+        NewsFeed.Tell("The way is open!", 2.5f);
         CoopFx.Send(CoopFx.Kind.ExitOpened, new(tier, index, 0), nextWave, RouteMap.Pack(kinds), reliable: true);
         return gates;
     }
