@@ -29,13 +29,14 @@ public sealed class FieldStonesAbility : ActiveAbility
         wall.Transform.Place(at, Rotations.About(Vector3.UnitY, yaw));
         var wallCollider = wall.Add<BoxCollider>();
         (wallCollider.Size, wallCollider.Centre) = (new(width, 1.15f, .55f), new(0, .575f, 0));
+        List<string> blocked = [];
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
-            var body = hero.Get<CharacterBody>();
-            var blocksHero = stacker != null && hero.Targetable!.IsHostileTo(stacker.Targetable!.Team);
-            if (body != null && !blocksHero) wallCollider.Ignore(body);
-            if (blocksHero) Log.Info($"[PvP] field-stones: {PvpMatch.Name(stacker!.Owner)}'s wall stands in the way of {PvpMatch.Name(hero.Owner)}");
+            if (stacker != null && hero.Targetable!.IsHostileTo(stacker.Targetable!.Team)) blocked.Add(PvpMatch.Name(hero.Owner));
+            else if (hero.Get<CharacterBody>() is var body && body != null) wallCollider.Ignore(body);
         }
+        if (blocked.Count > 0)
+            Log.Info($"[PvP] field-stones: {PvpMatch.Name(stacker!.Owner)}'s wall stands in the way of {string.Join(',', blocked)}");
         // In a gorge kinsmen have no way around.
         foreach (var kinsman in SceneQuery.All<AllyFollower>())
             if (kinsman.Get<CharacterBody>() is var body && body != null) wallCollider.Ignore(body);
