@@ -2,32 +2,19 @@ using Content.Effects;
 
 namespace Roguelike.Feel;
 
-/// <summary>The ring around the hero's feet, whose drawn part shows his stamina. It fades while he is rested and no crowd hides him.</summary>
+/// <summary>The ring around the hero's feet, whose drawn part shows his stamina.</summary>
 public sealed class HeroGroundRing : Component
 {
     /// <summary>Metres of the ring's diameter, and of its height above the ground.</summary>
     private const float Diameter = 1.6f, Height = .16f;
 
-    /// <summary>Strength of a ring that has faded; 1 is full.</summary>
-    private const float MinStrength = .3f;
-
-    /// <summary>Most by which the strength changes in a second.</summary>
-    private const float StrengthPerSecond = 4;
-
-    /// <summary>Metres from the hero within which other fighters may hide him.</summary>
-    private const float CrowdReach = 4;
-
-    /// <summary>Most other fighters there who don't hide the hero yet.</summary>
-    private const int MaxLooseCrowd = 6;
-
     private static readonly Colour Tint = new(1, .9f, .72f, .85f), BrokenTint = new(1, .24f, .16f, .95f),
         BrokenDeepTint = new(.58f, .06f, .04f, .95f);
 
-    private static readonly PropertyId Fill = "_Fill", CentreAngle = "_CentreAngle", Strength = "_Strength";
+    private static readonly PropertyId Fill = "_Fill", CentreAngle = "_CentreAngle";
 
     private RoguelikeGameController? game;
     private MeshRenderer? ring;
-    private float strength = 1;
 
     protected override void OnCreate()
     {
@@ -59,21 +46,8 @@ public sealed class HeroGroundRing : Component
         var material = ring.Material!;
         material.Set(Fill, hero.GuardBroken ? 1 : Math.Clamp(hero.StaminaFraction, 0, 1));
         material.Set(CentreAngle, (hero.CameraYaw + 180) * Angles.ToRadians);
-        var isNeeded = hero.GuardBroken || hero.StaminaFraction < 1 || IsCrowded(hero.Transform.Position);
-        var change = StrengthPerSecond * Clock.Delta;
-        strength = Math.Clamp(strength + (isNeeded ? change : -change), MinStrength, 1);
-        material.Set(Strength, strength);
         material.Colour = hero.GuardBroken
             ? Colour.Mix(BrokenDeepTint, BrokenTint, .5f + .5f * (float)Math.Sin(12 * Clock.RealNow))
             : Tint;
-    }
-
-    private static bool IsCrowded(Vector3 hero)
-    {
-        var fighters = 0;
-        foreach (var body in SceneQuery.All<CombatTargetComponent>())
-            if (body != null && body.IsAlive && Ground.DistanceSquared(body.Position, hero) < CrowdReach * CrowdReach) fighters++;
-        // One of the fighters is the hero himself.
-        return fighters - 1 > MaxLooseCrowd;
     }
 }

@@ -5,8 +5,6 @@
 uniform vec4 _Color = vec4(1);
 uniform float _Fill = 1;
 uniform float _CentreAngle = 0;
-// How strongly all of it is drawn.
-uniform float _Strength = 1;
 uniform sampler2D _MainTexture;
 #ifdef VERTEX
 out vec2 spot;
@@ -22,7 +20,6 @@ void main() {
     float off = abs(mod(atan(way.x, way.y) - _CentreAngle + 3.14159265, 6.2831853) - 3.14159265);
     // What is spent stays as a shade of the ring, so that one sees how much is missing.
     float edge = _Fill * 3.14159265;
-    pixel.a *= _Strength;
     pixel.a *= _Fill >= 1. ? 1. : mix(1., .16, smoothstep(edge - .03, edge + .03, off));
 }
 #endif
