@@ -178,7 +178,7 @@ public sealed partial class WaveManager
         var marks = Math.Max(plan.Regions.Count, plan.GiantCount);
         for (var i = 0; i < marks; i++) Warn(PickSpawn(plan, i, shift: 0, 360f / marks * i, fallbackRadius: -1), warning);
         // The line would replace the one that announces a boss.
-        if (!plan.IsBossWave) NewsFeed.TellAll("The beacons are lit — they are coming there!", warning);
+        if (!plan.IsBossWave) NewsFeed.Tell("The beacons are lit — they are coming there!", warning);
         Log.Info($"[Roguelike] tower beacons lit: {marks} spawn marks");
         yield return Wait.Seconds(warning);
     }
