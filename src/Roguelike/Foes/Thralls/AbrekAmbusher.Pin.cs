@@ -100,14 +100,9 @@ public sealed partial class AbrekAmbusher
         nextPress = Clock.Now + PressGap;
         struggle += StrugglePerPress;
         Relay(Cue.Pin, reliable: false);
-        PlayTug(At);
-    }
-
-    private static void PlayTug(Vector3 at)
-    {
         if (JuiceKit.Clips["clothClips"] is { Length: > 0 } cloth)
             JuiceKit.PlayClip(
-                "abrek-struggle", cloth[Chance.Whole(0, cloth.Length)], at + Vector3.UnitY, .7f, Chance.Between(.9f, 1.15f), 40);
+                "abrek-struggle", cloth[Chance.Whole(0, cloth.Length)], At + Vector3.UnitY, .7f, Chance.Between(.9f, 1.15f), 40);
     }
 
     private void Release(string why)

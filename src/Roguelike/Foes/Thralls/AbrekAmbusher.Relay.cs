@@ -27,7 +27,6 @@ public sealed partial class AbrekAmbusher
         var share = MathF.Max((flags >> 3) / ShareSteps, MinShare);
         if (cue == Cue.Pin)
         {
-            if (share > MinShare) PlayTug(at);
             // The last press may arrive after the release that it caused, and is then ignored.
             if (he != null && (he.relayedProgress > 0 || share <= MinShare)) he.relayedProgress = share;
             return;
