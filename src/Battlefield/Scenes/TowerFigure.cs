@@ -74,5 +74,6 @@ public sealed class TowerFigure : Component, IFeedbackTarget
         crew.Fall();
         foreach (var weapon in look.Weapons) weapon.Get<GunCrew>()!.Fall();
         look.Collapse(fallen.BlastRadius);
+        Get<PromotionMark>().OrNull()?.Hide();
     }
 }

@@ -45,6 +45,9 @@ public sealed class PromotionMark : Component
         startedAt = Clock.RealNow;
     }
 
+    /// <summary>Ends the mark at once.</summary>
+    public void Hide() => startedAt = double.NegativeInfinity;
+
     protected override void OnCreate()
     {
         SceneObject overlay = new("TowerPromotion");
@@ -73,14 +76,18 @@ public sealed class PromotionMark : Component
             group.Alpha = 0;
             return;
         }
-        // The mark is scaled with the screen, like all marks over the battlefield.
-        var scale = MathF.Max(MathF.Min(Screen.Width, Screen.Height) / 540f, 1);
+        // Above 1080 pixels the mark grows with the screen, like all marks over the battlefield.
+        var scale = MathF.Max(MathF.Min(Screen.Width, Screen.Height) / 1080f, 1);
         root.ReferenceSize = Screen.Size / scale;
         Vector2 at = new(top.X, top.Y + (28 + 8 * Smooth.Ease(progress)) * scale);
         marker.MoveTo(at);
-        var inside = at.X >= Margin && at.Y >= Margin && at.X <= Screen.Width - Margin && at.Y <= Screen.Height - Margin;
-        group.Alpha = inside ? 1 - Smooth.Step(FadesFrom, 1, progress) : 0;
+        // A tower whose foot is out of sight shows no mark either.
+        var foot = camera.WorldToScreen(Transform.Position);
+        group.Alpha = IsInside(at, Margin) && IsInside(new(foot.X, foot.Y), 0) ? 1 - Smooth.Step(FadesFrom, 1, progress) : 0;
     }
+
+    private static bool IsInside(Vector2 pixel, float margin) =>
+        pixel.X >= margin && pixel.Y >= margin && pixel.X <= Screen.Width - margin && pixel.Y <= Screen.Height - margin;
 
     /// <summary>Returns the top of the model, over its middle.</summary>
     private Vector3 Roof()
