@@ -60,7 +60,7 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
             DistantHaze with { W = .15f }, contrast: 1, mipBias: 0, floor: null) is { } hills)
         {
             hills.Set("_Foot", new Vector4(.184f, .29f, .243f, .9f));
-            hills.Set("_FadeBottom", .16f);
+            hills.Set("_FadeBottom", .06f);
         }
         AddValleyFloor();
         Add("Clouds", Clouds(), new(Shader.Find("Roguelike/VistaCloud")));
