@@ -11,13 +11,13 @@ internal sealed class PartyLoadout(RunDriver driver)
 
     private static readonly Dictionary<HeroClass, string> Usual = new()
     {
-        [HeroClass.Swordsman] = "whirlwind:1+bashlam_crown:1+solsa_oath:1+second_wind:1+falcon:1+blood_debt:1+yakh:1+draw_cut:1"
+        [HeroClass.Swordsman] = "whirlwind:1+bashlam_crown:1+solsa_oath:1+wolf_blood:1+falcon:1+blood_debt:1+yakh:1+draw_cut:1"
             + "+blooded_steel:1+kinzhal_edge:3+whetstone:2+quick_hands:1",
-        [HeroClass.Bowman] = "kinzhal_throw:1+turpal_heart:1+solsa_oath:1+eagle_eye:1+falcon:1+second_wind:1+broadhead:1+fire_arrows:1"
+        [HeroClass.Bowman] = "kinzhal_throw:1+sheath_of_three:1+solsa_oath:1+eagle_eye:1+falcon:1+wolf_blood:1+broadhead:1+fire_arrows:1"
             + "+blood_debt:1+steady_draw:2+kinzhal_edge:3+whetstone:1",
-        [HeroClass.Axeman] = "mountain_falls:1+solsa_oath:1+splitting_maul:1+falcon:1+mountain_leap:1+unbowed:1+blood_debt:1+yakh:1"
+        [HeroClass.Axeman] = "mountain_falls:1+solsa_oath:1+splitting_maul:1+falcon:1+wolf_blood:1+unbowed:1+blood_debt:1+yakh:1"
             + "+blooded_steel:1+felling_stroke:3+brass_boss:1+kinzhal_edge:2",
-        [HeroClass.Abrek] = "turpal_heart:1+solsa_oath:1+second_wind:1+falcon:1+mountain_leap:1+throat_cut:2+long_smoke:1+blood_debt:1"
+        [HeroClass.Abrek] = "lone_wolfs_oath:1+solsa_oath:1+wolfs_pack:1+falcon:1+wolf_blood:1+throat_cut:2+long_smoke:1+blood_debt:1"
             + "+belt_of_blades:3+soft_ichigi:1+kinzhal_edge:2",
     };
 
