@@ -17,7 +17,7 @@ public static class LogMarkers
         AttackCancelled = "[Roguelike] enemy attack cancelled", ThrallSlain = "[Roguelike] thrall slain",
         RockThrown = "[Roguelike] rock thrown", RockDeflected = "[Roguelike] rock deflected",
         ShieldBearers = "[Roguelike] shield-bearers this wave: ", ShieldHeld = "[Roguelike] shield turned a blow",
-        DrummerJoined = "[Roguelike] vota drummer joined", DrumSilenced = "[Roguelike] drum silenced",
+        DrummerJoined = "[Roguelike] vota drummer joined the pack", DrumSilenced = "[Roguelike] drum silenced",
         Affix = "[UlmarGiant] affix applied: ", DualAffix = "[UlmarGiant] dual affix: ", Abrek = "[Roguelike] abrek",
 
         // Travel.
