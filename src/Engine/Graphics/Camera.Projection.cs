@@ -40,6 +40,13 @@ public sealed partial class Camera
     /// <summary>Returns where a point is seen: in pixels from the lower left, and metres ahead, which are 0 or less behind the camera.</summary>
     public Vector3 WorldToScreen(Vector3 point) => WorldToViewport(point) * new Vector3(PictureSize, 1);
 
+    /// <summary>Returns the width and height in metres of what fills the picture at a distance ahead.</summary>
+    public Vector2 SizeAt(float ahead)
+    {
+        var lens = Projection;
+        return new Vector2(2 / lens.M11, 2 / lens.M22) * (Orthographic ? 1 : ahead);
+    }
+
     public Ray ViewportToRay(Vector2 spot)
     {
         Matrix4x4.Invert(ViewProjection, out var toWorld);

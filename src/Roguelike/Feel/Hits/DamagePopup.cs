@@ -35,23 +35,13 @@ public sealed partial class DamagePopup : Component
     private PopupText text = null!, shadow = null!;
     private Colour colour;
 
-    /// <summary>Metres a second at which the popup floats, and its place in the world before it is kept on the screen.</summary>
-    private Vector3 drift, place;
+    /// <summary>Metres a second at which the popup floats.</summary>
+    private Vector3 drift;
 
-    /// <summary>Place of the hit, near which further damage is added to this number.</summary>
+    /// <summary>Place near which further damage is added to this number, or the same text isn't shown again.</summary>
     private Vector3 anchor;
 
     private float age, lifetime, size, amount;
-
-    /// <summary>Factor by which the letters are larger now than they will stay.</summary>
-    private float pop = 1;
-
-    /// <summary>Share of the view's height by which a text stands above its own place to evade others.</summary>
-    private float evaded;
-
-    /// <summary>Share of the view's height at which a text stands as soon as its letters have shrunk.</summary>
-    private float restHeight;
-
     private bool isNumber, hostile, crit, bleed;
 
     /// <summary>Shows damage, or adds it to a recent number on the same spot.</summary>
@@ -92,7 +82,7 @@ public sealed partial class DamagePopup : Component
         position.Y += .4f;
         foreach (var other in Live)
         {
-            if (other.isNumber || other.text.Text != message || Ground.Distance(other.place, position) > 2) continue;
+            if (other.isNumber || other.text.Text != message || Ground.Distance(other.anchor, position) > 2) continue;
             other.age = 0;
             return;
         }
@@ -105,7 +95,7 @@ public sealed partial class DamagePopup : Component
         }
         var popup = TakePopup();
         popup.text.Text = popup.shadow.Text = message;
-        (popup.colour, popup.lifetime) = (colour, 1);
+        (popup.colour, popup.lifetime, popup.anchor) = (colour, 1, position);
         // Long texts are smaller, from twelve letters on.
         popup.size = characterSize * Math.Clamp(11f / Math.Max(message.Length, 1), .6f, 1);
         popup.Show(position, sway);
@@ -169,11 +159,10 @@ public sealed partial class DamagePopup : Component
 
     private void Show(Vector3 position, float sway)
     {
-        Transform.Position = place = position;
+        Transform.Position = position;
         // Words lie in front of numbers, since a number across a word would leave neither readable.
         if (!isNumber) (shadow.SortingOrder, text.SortingOrder) = (int.MaxValue - 1, int.MaxValue);
         drift = new(sway, 1.3f, 0);
-        evaded = 0;
         age = 0;
         Resize(Camera.Main);
     }
