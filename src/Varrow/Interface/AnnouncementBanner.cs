@@ -19,9 +19,6 @@ public sealed class AnnouncementBanner : Component
 
     public bool Showing => Clock.RealNow < hideAt;
 
-    /// <summary>Whether a page lies over the place of a wide banner, which isn't drawn then, since only its ends would look out.</summary>
-    public bool IsCovered { get; set; }
-
     /// <summary>Whether the banner is a small plate, with small letters on several lines instead of one line between ornaments.</summary>
     public bool IsSmall
     {
@@ -63,8 +60,8 @@ public sealed class AnnouncementBanner : Component
     /// <summary>Lets the banner fade out from where it is, so that one that hasn't been seen yet doesn't flash up.</summary>
     public void Hide() => hideAt = Math.Min(hideAt, Clock.RealNow - (1 - group.Alpha) * FadeOut);
 
-    protected override void OnUpdate() => group.Alpha = IsCovered && !IsSmall ? 0
-        : Showing ? Math.Clamp((float)(Clock.RealNow - shownAt) / FadeIn, 0, 1)
+    protected override void OnUpdate() => group.Alpha = Showing
+        ? Math.Clamp((float)(Clock.RealNow - shownAt) / FadeIn, 0, 1)
         : 1 - Math.Clamp((float)(Clock.RealNow - hideAt) / FadeOut, 0, 1);
 
     private void SetText(bool isSmall)

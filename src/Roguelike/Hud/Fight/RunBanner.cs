@@ -51,7 +51,7 @@ internal sealed class RunBanner
         set
         {
             silent = value;
-            if (silent) banner.Hide();
+            if (silent) Hide();
         }
     }
 
@@ -59,7 +59,7 @@ internal sealed class RunBanner
     public bool IsCovered { get; set; }
 
     /// <summary>Sets whether the page of a paused run is open, which covers all but the ends of a wide message.</summary>
-    public bool IsBehindPause { set => banner.IsCovered = value; }
+    public bool IsBehindPause { set => banner.Owner.SetActive(!value || banner.IsSmall); }
 
     public bool IsPausedByHost { get; private set; }
 
@@ -100,7 +100,9 @@ internal sealed class RunBanner
     public void Tell(string message, float seconds)
     {
         (countsUntil, currentHint) = (0, null);
-        if (!silent) banner.Show(message, seconds);
+        if (silent) return;
+        banner.IsSmall = HasBoss;
+        banner.Show(message, seconds);
     }
 
     /// <summary>
@@ -122,7 +124,6 @@ internal sealed class RunBanner
     public void ShowWave(int number)
     {
         ExpectBoss(number);
-        Place();
         var counting = countsUntil > Clock.RealNow;
         countsUntil = 0;
         if (silent || banner.Showing && !counting) return;
@@ -155,19 +156,16 @@ internal sealed class RunBanner
         if (WaveManager.IsBossWave(number)) bossUntil = Clock.RealNow + BossSeconds;
     }
 
-    /// <summary>Places the message that is shown.</summary>
     private void Place()
     {
-        var isVisible = banner.Get<FadeGroup>()!.Alpha > 0;
-        // A message that began beside a boss stays there until it has faded.
-        if (banner.Showing || !isVisible) banner.IsSmall = HasBoss || banner.IsSmall && isVisible;
-        wave.IsCovered = banner.IsSmall && (banner.Showing || isVisible);
-        if (!banner.Showing) return;
+        // A message that was there before the boss makes room for him as well.
+        banner.IsSmall |= HasBoss;
         var box = banner.Get<Box>()!;
         if (banner.IsSmall)
         {
             var plaque = wave.Box;
             box.Place(plaque.AnchorLow, plaque.Pivot, plaque.Position + new Vector2(0, TopOffset), plaque.ExtraSize);
+            if (banner.Showing) wave.HideFor(.1f);
             return;
         }
         var (x, width) = FreeWidthAt(-MessageY - Size.Y / 2, Size.X);

@@ -30,9 +30,6 @@ internal sealed class WaveView
 
     public int Wave { get; private set; }
 
-    /// <summary>Whether a message stands in the view's place.</summary>
-    public bool IsCovered { get; set; }
-
     /// <summary>Number of foes that are left, or -1 before they have been counted.</summary>
     public int Foes { get; private set; } = -1;
 
@@ -46,14 +43,13 @@ internal sealed class WaveView
     public void SetPosition(bool inCorner) =>
         Box.Place(inCorner ? TopRight : Top, inCorner ? TopRight : Top, new(inCorner ? -28 : 0, -20), Box.ExtraSize);
 
-    /// <summary>Hides the view for some seconds, while a message says the same.</summary>
+    /// <summary>Hides the view for some seconds, while a message says the same or stands in its place.</summary>
     public void HideFor(float seconds) => hiddenUntil = Clock.RealNow + seconds;
 
     /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
-        if (IsCovered) group.Alpha = 0;
-        else group.FadeTo(Clock.RealNow < hiddenUntil ? 0 : Clock.RealNow < newsUntil ? 1 : .9f);
+        group.FadeTo(Clock.RealNow < hiddenUntil ? 0 : Clock.RealNow < newsUntil ? 1 : .9f);
         // Without foes the wave's name stands alone, and moves to the middle.
         words.Position = new(0, Smooth.Toward(words.Position.Y, Foes >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
         if (PvpMatch.Current != null) ShowMatch(PvpMatch.Current);
