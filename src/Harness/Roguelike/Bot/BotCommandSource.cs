@@ -105,8 +105,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
 
     private void EngageAsSpammer(ref PlayerCommands commands)
     {
-        var toTarget = FlatOffset(target!.Position);
-        if (!CanStrike(target, toTarget.Length() - MeleeStrike.Breadth(target))) commands.Move = MoveToward(toTarget);
+        if (!CanStrike(target!, MeleeStrike.Distance(Position, target!))) commands.Move = MoveToward(FlatOffset(target!.Position));
         if (Now < nextAttackTime) return;
         commands.LightAttack = true;
         nextAttackTime = Now + .25f;
@@ -116,7 +115,7 @@ public sealed partial class BotCommandSource(PlayerController hero, bool seekChe
     private void EngageFoe(ref PlayerCommands commands, CombatTargetComponent foe)
     {
         var toTarget = FlatOffset(foe.Position);
-        var distance = toTarget.Length() - MeleeStrike.Breadth(foe);
+        var distance = MeleeStrike.Distance(Position, foe);
         if (hero.CounterWindowOpen && distance <= 3.2f)
         {
             commands.LightAttack = true;

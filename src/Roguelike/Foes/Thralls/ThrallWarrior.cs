@@ -67,7 +67,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         SeekTarget();
         if (Target == null || !Target.IsAlive) return;
         var toTarget = OffsetTo(Target.Position);
-        var distance = toTarget.Length() - MeleeStrike.Breadth(Target);
+        var distance = MeleeStrike.Distance(At, Target);
         if (Kind.IsRanged)
         {
             EngageRanged(toTarget, distance);

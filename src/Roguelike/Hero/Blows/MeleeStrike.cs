@@ -148,10 +148,10 @@ public static class MeleeStrike
     }
 
     /// <summary>
-    /// Returns by how many metres a body is broader than any giant's. Distances count to the middle of a foe, so to such a body they are
-    /// shorter by this.
+    /// Returns the metres along the ground to a body's middle, or to that of a giant at its edge if it is broader than any giant.
     /// </summary>
-    public static float Breadth(CombatTargetComponent target) => MathF.Max(BodyRadius(target) - GiantRadius, 0);
+    public static float Distance(Vector3 from, CombatTargetComponent target) =>
+        Ground.Distance(from, target.Position) - MathF.Max(BodyRadius(target) - GiantRadius, 0);
 
     /// <summary>Returns the metres to step toward a body so that it stands within reach.</summary>
     public static float StepIn(float distance, float bodyRadius, float reach, float cap) =>

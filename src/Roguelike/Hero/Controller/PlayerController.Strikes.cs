@@ -84,7 +84,7 @@ public sealed partial class PlayerController
     {
         if (LockedTarget != null && LockedTarget.IsAlive)
         {
-            var lockedDistance = Ground.Distance(LockedTarget.Position, At) - MeleeStrike.Breadth(LockedTarget);
+            var lockedDistance = MeleeStrike.Distance(At, LockedTarget);
             if (lockedDistance > .1f && lockedDistance <= maxRange + 2)
             {
                 FaceTarget(LockedTarget);
@@ -95,10 +95,9 @@ public sealed partial class PlayerController
         var best = float.PositiveInfinity;
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
         {
-            var offset = Ground.Flat(candidate.Position - At);
-            var distance = offset.Length() - MeleeStrike.Breadth(candidate);
+            var distance = MeleeStrike.Distance(At, candidate);
             if (distance < .01f || distance > maxRange) continue;
-            var angle = Angles.Between(Forward, offset);
+            var angle = Angles.Between(Forward, Ground.Flat(candidate.Position - At));
             // Fifty degrees to the side count as much as a metre.
             var score = distance + .02f * angle;
             if (angle > maxAngle || score >= best || !CanLockOnTo(candidate)) continue;
