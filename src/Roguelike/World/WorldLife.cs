@@ -17,6 +17,12 @@ public sealed partial class WorldLife : Component
     /// <summary>Metres before that place at which the shadows of a high flock begin to cross the ground.</summary>
     private const float FlockLead = 24;
 
+    /// <summary>
+    /// Width of the way to the hero that is cleared between the walls of a gorge, in relation to the usual one. They stand beside him all
+    /// the way, and hide no fight.
+    /// </summary>
+    private const float GorgeClearing = .55f;
+
     private static readonly PropertyId ViewTarget = "_RLViewTarget";
 
     private static WorldLife? instance;
@@ -24,6 +30,7 @@ public sealed partial class WorldLife : Component
     private readonly List<CharacterBody> characters = [];
     private readonly Dice flockRng = new(4401);
     private double nextRefresh, nextFlock = 6;
+    private Eased clearing = 1;
     private FootShadows footShadows = null!;
 
     /// <summary>Called when an arena has been built. Brings its plants to life, and sets out its props.</summary>
@@ -114,8 +121,11 @@ public sealed partial class WorldLife : Component
     /// Returns the heart of the hero whom the camera follows, since nothing may hide him, and how wide the way to him is cleared; zeros if
     /// it follows none. On a guest's machine the hero is there, but his controller is disabled.
     /// </summary>
-    private static Vector4 HeroViewTarget(Camera? camera) =>
-        camera != null && camera.Get<ThirdPersonCamera>().OrNull() is { Enabled: true, Target: var hero } follower
-            && hero != null && hero.Owner.Active
-            ? new(hero.Transform.Position + Vector3.UnitY, follower.Clearing) : default;
+    private Vector4 HeroViewTarget(Camera? camera)
+    {
+        if (camera == null || camera.Get<ThirdPersonCamera>().OrNull() is not { Enabled: true, Target: var hero } || hero == null
+            || !hero.Owner.Active) return default;
+        clearing.Follow(ArenaPassage.IsInAny(hero.Transform.Position) ? GorgeClearing : 1, .2f, Clock.Delta);
+        return new(hero.Transform.Position + Vector3.UnitY, clearing);
+    }
 }

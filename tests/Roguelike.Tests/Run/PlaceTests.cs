@@ -156,7 +156,7 @@ public sealed class PlaceTests
         // Metres from the line of sight to the hero within which walls are left out, as world.glsl draws them; to his sides; to the wall.
         const float cleared = 1.1f, breadth = .5f, toWall = .7f;
         using Valley valley = new();
-        var (hero, gate, camera) = BeginWithoutFoes();
+        var (hero, gate, _) = BeginWithoutFoes();
         Find.First<ArenaMapDirector>()!.OpenPassages([RouteNode.Battle, RouteNode.Battle], 2);
         hero.SetCameraFacing(Ground.Yaw(gate.Out));
         var beside = (PassageLayout.HalfWidth - toWall) * new Vector3(gate.Out.Z, 0, -gate.Out.X);
@@ -167,7 +167,7 @@ public sealed class PlaceTests
         {
             ArenaMapDirector.MoveBody(hero, gate.Mouth + depth * gate.Out + beside, Rotations.Look(gate.Out));
             Valley.Pass(90);
-            return camera.Clearing;
+            return ShaderGlobals.Vector("_RLViewTarget").W;
         }
     }
 

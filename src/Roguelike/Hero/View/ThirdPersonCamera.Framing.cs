@@ -1,8 +1,8 @@
 namespace Roguelike.Hero;
 
 /// <summary>
-/// Adapts the view to the fight: it moves back for a crowd, looks up for a giant's club, and steps aside if a broad body hides the
-/// hero.
+/// Adapts the view to the fight: it moves back for a crowd and further for a great boss, looks up for a giant's club, and steps aside if
+/// a broad body hides the hero.
 /// </summary>
 public sealed partial class ThirdPersonCamera
 {
@@ -27,8 +27,20 @@ public sealed partial class ThirdPersonCamera
     /// <summary>Seconds for which it may.</summary>
     private const float HiddenSeconds = .25f;
 
-    /// <summary>Degrees by which the view then moves aside and up.</summary>
-    private const float AsideDegrees = 12, AsideRise = 6;
+    /// <summary>Degrees by which the view then moves aside, and by which it rises for each of them.</summary>
+    private const float AsideDegrees = 12, RisePerSide = .5f;
+
+    /// <summary>Degrees by which the camera stands lower than the chosen angle: in a fight, where all is calm, and for a great boss.</summary>
+    private const float FightDegrees = 9, CalmDegrees = 13, BossDegrees = 17;
+
+    /// <summary>Metres from the hero at which the camera stands for a great boss, and above him at which it looks.</summary>
+    private const float BossDistance = 11, BossLookHeight = 2.6f;
+
+    /// <summary>Smoothing times, in seconds, of the change to this view, and back where a wall leaves no room for it.</summary>
+    private const float BossEase = .5f, RoomEase = .15f;
+
+    /// <summary>Seconds for which the view stays wide after a great boss has died, since his fall is worth seeing.</summary>
+    private const float BossLingerSeconds = 5.5f;
 
     /// <summary>Degrees by which the view is lowered to pass through a gateway.</summary>
     private const float GatewayDegrees = 32;
@@ -39,47 +51,76 @@ public sealed partial class ThirdPersonCamera
     /// <summary>Metres by which it stands further back there.</summary>
     private const float UprightFurther = 3;
 
-    private float sideDegrees, sideVelocity, riseDegrees, riseVelocity, lookUp, lookUpVelocity;
-    private double calmSince = double.PositiveInfinity, hiddenSince = double.PositiveInfinity;
-    // Follows UprightShare smoothly.
-    private float upright, uprightVelocity;
+    private Eased side, lookUp, upright, bossShare;
+    private double calmSince = double.PositiveInfinity, hiddenSince = double.PositiveInfinity, framesBossUntil;
+
     // Side of a broad body on which there is room: 1 or -1.
     private int sideSign = 1;
+
+    // Share of its distance that walls leave to the camera where it shows a great boss; 1 without one.
+    private float bossRoom = 1;
+
+    private bool FramesBoss => Clock.Now < framesBossUntil;
 
     /// <summary>
     /// Shape of the screen, from 0 for a wide one to 1 for a phone held upright. The title screen has its own view, and counts as 0.
     /// </summary>
     private float UprightShare => LoweredAngle > 0 ? 0 : Math.Clamp(2 - 2f * Screen.Width / Screen.Height, 0, 1);
 
-    /// <summary>Returns by how many metres the view should stand further back than usual, and by how many degrees lower.</summary>
-    private (float Further, float Lower) Frame()
+    /// <summary>Calls <see cref="SetBossFraming"/> on the scene's camera, if there is one.</summary>
+    public static void FrameBoss(bool on)
+    {
+        var camera = Find.First<ThirdPersonCamera>();
+        if (camera != null) camera.SetBossFraming(on);
+    }
+
+    /// <summary>Moves back and looks up, to show a great boss who would fill the view.</summary>
+    public void SetBossFraming(bool on)
+    {
+        if (on) framesBossUntil = double.PositiveInfinity;
+        else if (double.IsPositiveInfinity(framesBossUntil)) framesBossUntil = Clock.Now + BossLingerSeconds;
+    }
+
+    /// <summary>
+    /// Measures <see cref="bossRoom"/>, wherever the camera stands: otherwise a lintel would push it to where all is free, let it return, and
+    /// so on.
+    /// </summary>
+    private float FindBossRoom()
+    {
+        var wanted = BossDistance + upright * UprightFurther;
+        var (walls, stones) = FindFree(Target!.Transform.Position + Vector3.UnitY * BossLookHeight, FindDirection(BossDegrees), wanted);
+        return CountStones(walls, stones) / wanted;
+    }
+
+    /// <summary>Returns the distance of the camera and the degrees by which it stands lower, for the foes around the hero.</summary>
+    private (float Distance, float Lower) FrameFight()
     {
         var heroBody = Target!.Targetable;
-        if (heroBody == null) return (0, FightDegrees);
-        var (foesNear, giants, anyFoe, clubRaised, heroHidden) = (0, 0, false, false, false);
+        if (heroBody == null) return (Distance, FightDegrees);
+        var (crowd, anyFoe, clubRaised, heroHidden) = (0, false, false, false);
         var (eye, heart) = (Transform.Position, Target.Transform.Position + Vector3.UnitY);
         for (var i = 0; i < CombatTargetComponent.Live.Count; i++)
         {
             var foe = CombatTargetComponent.Live[i];
             if (!Hostiles.AreHostile(foe, heroBody)) continue;
             anyFoe = true;
-            var distance = Ground.Distance(foe.Position, heart);
-            if (distance > FightRadius) continue;
-            foesNear++;
+            var away = Ground.Distance(foe.Position, heart);
+            if (away > FightRadius) continue;
+            crowd++;
             if (MeleeStrike.BodyRadius(foe) < BroadRadius) continue;
-            giants++;
-            clubRaised |= distance < ClubReach && foe.Get<Foe>() is { IsWindingUp: true };
+            // A giant alone is a crowd.
+            crowd++;
+            clubRaised |= away < ClubReach && foe.Get<Foe>() is { IsWindingUp: true };
             heroHidden |= Hides(foe, eye, heart);
         }
         calmSince = anyFoe ? double.PositiveInfinity : Math.Min(calmSince, Clock.Now);
         hiddenSince = heroHidden ? Math.Min(hiddenSince, Clock.Now) : double.PositiveInfinity;
-        var stepsAside = Clock.Now - hiddenSince > HiddenSeconds || MathF.Abs(sideDegrees) > 1 && heroHidden;
-        sideDegrees = Smooth.Follow(sideDegrees, stepsAside ? sideSign * AsideDegrees : 0, ref sideVelocity, stepsAside ? .2f : .6f, Clock.RealDelta);
-        riseDegrees = Smooth.Follow(riseDegrees, stepsAside ? AsideRise : 0, ref riseVelocity, stepsAside ? .2f : .6f, Clock.RealDelta);
-        lookUp = Smooth.Follow(lookUp, clubRaised ? ClubLook : 0, ref lookUpVelocity, .25f, Clock.RealDelta);
-        if (!anyFoe && PassesArch()) return (CalmDistance - upright * UprightFurther, GatewayDegrees + upright * UprightSteeperDegrees);
-        return foesNear > 1 || giants > 0 ? (CrowdDistance, FightDegrees)
-            : Clock.Now - calmSince > CalmAfter ? (CalmDistance, CalmDegrees) : (0, FightDegrees);
+        var stepsAside = Clock.Now - hiddenSince > HiddenSeconds || MathF.Abs(side) > 1 && heroHidden;
+        side.Follow(stepsAside ? sideSign * AsideDegrees : 0, stepsAside ? .2f : .6f, Clock.RealDelta);
+        lookUp.Follow(clubRaised ? ClubLook : 0, .25f, Clock.RealDelta);
+        if (!anyFoe && PassesArch()) return (Distance + CalmDistance - upright * UprightFurther, GatewayDegrees + upright * UprightSteeperDegrees);
+        return crowd > 1 ? (Distance + CrowdDistance, FightDegrees)
+            : Clock.Now - calmSince > CalmAfter ? (Distance + CalmDistance, CalmDegrees) : (Distance, FightDegrees);
     }
 
     /// <summary>
