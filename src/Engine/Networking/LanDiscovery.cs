@@ -14,6 +14,9 @@ namespace Engine.Networking;
 [OnlyOne]
 public class LanDiscovery : Component
 {
+    /// <summary>Seconds between the requests of a searching player.</summary>
+    private const float RequestSeconds = 3;
+
     /// <summary>Seconds by which a host without a free seat answers later than others.</summary>
     private const float LateAnswerSeconds = .5f;
 
@@ -64,9 +67,6 @@ public class LanDiscovery : Component
     public ushort Port { get; set; }
 
     public bool IsSearching => ownPortSocket is not null && requestSocket is null;
-
-    /// <summary>Seconds between the requests of a searching player.</summary>
-    protected virtual float RequestSeconds => 3;
 
     /// <summary>
     /// The address that reaches every program of this machine, also without a network. macOS has none, and there only one program is
