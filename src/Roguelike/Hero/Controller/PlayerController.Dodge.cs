@@ -46,7 +46,7 @@ public sealed partial class PlayerController
             JuiceKit.PlayEverywhere(SharedSound.Dodge, At);
             FeelOwn(hitstop: 0, shake: 0, shakeSeconds: 0, fovPunch: 6);
             CheckPerfectDodge();
-            Protection.SetEvasion(DodgeSource, 1);
+            Run(Evade());
             if (rig != null) rig.Dodge(Kit.DodgeDuration);
             var direction = ViewRelative(CameraYaw, moveIntent);
             direction = (direction.LengthSquared() < .01f ? Ground.Flat(Forward) : direction).Unit();
@@ -60,10 +60,8 @@ public sealed partial class PlayerController
         finally
         {
             IsDodging = false;
-            EndEvasion();
         }
         if (IsDead) yield break;
-        if (Clock.Now < slipsUntil) Run(OutlastBlow());
         // This frame's update didn't let the hero walk, since he was still dodging. Without this he would stand still for a frame.
         Walk();
         // The hero turns back to the locked foe, unless he moves or acts.
@@ -76,17 +74,12 @@ public sealed partial class PlayerController
         }
     }
 
-    /// <summary>Ends the dodge's evasion, unless the blow that the hero slipped has yet to land.</summary>
-    private void EndEvasion()
+    /// <summary>Lets blows miss the hero during his dodge, and the one that he has slipped even if it lands afterwards.</summary>
+    private IEnumerator<Wait> Evade()
     {
-        if (!IsDodging && (IsDead || Clock.Now >= slipsUntil)) Protection.Clear(DodgeSource);
-    }
-
-    /// <summary>Lets the slipped blow miss the hero even if it lands after his dodge.</summary>
-    private IEnumerator<Wait> OutlastBlow()
-    {
-        while (!IsDead && Clock.Now < slipsUntil) yield return Wait.Frame;
-        EndEvasion();
+        Protection.SetEvasion(DodgeSource, 1);
+        while (IsDodging || !IsDead && Clock.Now < slipsUntil) yield return Wait.Frame;
+        Protection.Clear(DodgeSource);
     }
 
     /// <summary>Rewards a dodge that begins just before a foe's blow would land nearby.</summary>
