@@ -8,7 +8,8 @@ public sealed class BodyTilt : Component
 
     private Transform? figure;
     private Vector3 toward, shift;
-    private float degrees, tiltShare, tiltVelocity;
+    private float degrees;
+    private Eased tiltShare;
     private bool held;
 
     /// <summary>Tilts a body until <see cref="Release"/>.</summary>
@@ -31,7 +32,7 @@ public sealed class BodyTilt : Component
 
     protected override void OnLateUpdate()
     {
-        tiltShare = Smooth.Follow(tiltShare, held ? 1 : 0, ref tiltVelocity, held ? FallSeconds : RiseSeconds, Clock.Delta);
+        tiltShare.Follow(held ? 1 : 0, held ? FallSeconds : RiseSeconds, Clock.Delta);
         if (tiltShare < .004f) return;
         figure = Transform.Child("Visual");
         if (figure == null) return;

@@ -24,7 +24,7 @@ public sealed class SmithFire : Component
 
     private readonly List<(Transform Flame, Vector3 Size)> flames = [];
     private Light? forge;
-    private float heat = 1, heatVelocity;
+    private Eased heat = 1;
     private double coldUntil;
     private UlmarGiant? smith;
 
@@ -75,7 +75,7 @@ public sealed class SmithFire : Component
             Heat = Clock.Now < coldUntil ? 0
                 : smith.IsWindingUp && smith.Windup == Windup.Ring ? PkharmatBoss.HeatBeforeBurst((float)(smith.StrikeAt - Clock.Now))
                 : 1;
-        heat = Smooth.Follow(heat, Heat, ref heatVelocity, .12f, Clock.Delta);
+        heat.Follow(Heat, .12f, Clock.Delta);
         foreach (var (flame, size) in flames)
             if (flame != null) flame.LocalScale = size * new Vector3(MathF.Sqrt(heat), heat, MathF.Sqrt(heat));
         if (forge == null) return;

@@ -50,7 +50,8 @@ public sealed class SerpentRig : Component
     private Transform jaw = null!;
     private Quaternion headFrame, jawRest;
     private Vector3 modelledNeckEnd, front;
-    private float neckLength, unit, yaw, yawSpeed, pitch, pitchSpeed, jawOpen, jawSpeed, heldYaw, heldPitch, ripple, stoop, stoopSpeed;
+    private float neckLength, unit, yaw, yawSpeed, pitch, pitchSpeed, heldYaw, heldPitch, ripple;
+    private Eased jawOpen, stoop;
     private bool bound;
 
     /// <summary>Object that the head follows.</summary>
@@ -215,7 +216,7 @@ public sealed class SerpentRig : Component
     private void PoseNeck(Vector3 forward, Vector3 right, Quaternion facing)
     {
         var neckBase = joints[NeckBase];
-        stoop = Smooth.Follow(stoop, Stoop, ref stoopSpeed, .2f, Clock.Delta);
+        stoop.Follow(Stoop, .2f, Clock.Delta);
         var height = float.Lerp(StandHeight, StoopHeight, stoop);
         var bob = .012f * (1 - Collapse) * (float)Math.Sin(1.3f * Clock.Now);
         var head = neckBase + unit * (
@@ -238,7 +239,7 @@ public sealed class SerpentRig : Component
         var ownRotation = Transform.Rotation;
         for (var i = 0; i < Spine; i++) bones[i].Place(Transform.PointToWorld(joints[i]), ownRotation * frames[i] * boneRests[i]);
         bones[Head].Place(Transform.PointToWorld(joints[Head]), ownRotation * facing * boneRests[Head]);
-        jawOpen = Smooth.Follow(jawOpen, JawOpen, ref jawSpeed, .05f, Clock.Delta);
+        jawOpen.Follow(JawOpen, .05f, Clock.Delta);
         jaw.LocalRotation = jawRest;
         var headRotation = ownRotation * facing;
         var jawDegrees = JawSwingDegrees * jawOpen - SerpentBody.JawDegrees;
