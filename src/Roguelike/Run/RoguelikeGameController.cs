@@ -1,21 +1,12 @@
 namespace Roguelike.Run;
 
-/// <summary>Controls a run: its state, its hero, and what is banked when it ends. Each scene has one.</summary>
+/// <summary>Controls a run: its state, its hero and its result. Each scene has one.</summary>
 public sealed partial class RoguelikeGameController : Component
 {
     private const string BestWaveKey = "Roguelike.BestWave";
 
-    /// <summary>Preferences with the seed of the last run that was played as a guest, and the stones that it has brought home so far.</summary>
-    private const string GuestRunKey = "Roguelike.GuestRun", GuestStonesKey = "Roguelike.GuestStones";
-
     /// <summary>Whether the title opens the home village at once after the scene has been loaded anew.</summary>
     private static bool homeOnLoad;
-
-    /// <summary>On a guest's machine: stones that the run has earned, as the host counts them; -1 before the first count.</summary>
-    private int relayedHaul = -1;
-
-    /// <summary>Stones of this run that the storeroom has kept so far.</summary>
-    private int carried;
 
     /// <summary>Seconds of real time at which the present state began.</summary>
     private double stateChangedAt;
@@ -26,8 +17,6 @@ public sealed partial class RoguelikeGameController : Component
 
     /// <summary>Raised when a run is ready to be shown, but not on a machine without a screen. The interface listens to it.</summary>
     public static event Action<RoguelikeGameController>? Shown;
-
-    public event Action? OnStonesBanked;
 
     public event Action? OnGameOver;
 
@@ -49,9 +38,6 @@ public sealed partial class RoguelikeGameController : Component
 
     public int WavesCleared { get; private set; }
 
-    /// <summary>Stones that came home, or -1 until they did.</summary>
-    public int StonesKept { get; private set; } = -1;
-
     /// <summary>Whether no earlier run got so far.</summary>
     public bool IsNewBest { get; private set; }
 
@@ -69,13 +55,9 @@ public sealed partial class RoguelikeGameController : Component
 
     public int BestWave => Preferences.GetInt(BestWaveKey, 0);
 
-    public int StonesHaul => RoguelikeNetworkManager.IsRemoteClient || relayedHaul >= 0 ? relayedHaul : MetaProgress.RunHaul(this);
-
     public int CurrentWave => Math.Max(networkWave, Waves != null ? Waves.WaveNumber : 0);
 
     private static bool FreeCursor => DeveloperSettings.Cursor.Is("free");
-
-    private bool EarnsStones => State is not (RunState.Title or RunState.Home) && !PvpMatch.Active;
 
     /// <summary>Ties the run to a hero: his death ends it, his damage is counted, and the camera follows him.</summary>
     public void BindHero(PlayerController? newHero)
@@ -190,23 +172,6 @@ public sealed partial class RoguelikeGameController : Component
         CoopFx.Send(CoopFx.Kind.GameOver, result, PvpMatch.Active ? 1 : CurrentWave, reliable: true);
     }
 
-    /// <summary>
-    /// Called on a guest's machine with the run's haul so far, as the host counts it. A guest who leaves has banked it, and gets none
-    /// of it twice when he returns.
-    /// </summary>
-    public void ReceiveStonesHaul(int haul)
-    {
-        // The haul only ever grows, and each time it is written to disk.
-        if (!EarnsStones || RewardLimits.Stones(haul) <= relayedHaul) return;
-        relayedHaul = RewardLimits.Stones(haul);
-        if (carried == 0 && Preferences.GetInt(GuestRunKey, -1) == ArenaMapDirector.RunSeed) carried = Preferences.GetInt(GuestStonesKey);
-        carried = MetaProgress.Bank(relayedHaul, carried);
-        Preferences.SetInt(GuestRunKey, ArenaMapDirector.RunSeed);
-        Preferences.SetInt(GuestStonesKey, carried);
-        Preferences.Save();
-        if (IsGameOver) BankStones();
-    }
-
     public void SetNetworkWave(int wave) => networkWave = wave;
 
     /// <summary>On a guest's machine: sets how many foes the party has slain, and how long its run has lasted.</summary>
@@ -269,11 +234,6 @@ public sealed partial class RoguelikeGameController : Component
         CoopFx.Send(CoopFx.Kind.HostPause, default, held ? 1 : 0, reliable: true);
     }
 
-    private static void SendHaul(int haul)
-    {
-        foreach (var hero in SceneQuery.All<PlayerController>()) hero.RemotePlayer.OrNull()?.TargetStonesHaul(haul);
-    }
-
     private void SetState(RunState state)
     {
         State = state;
@@ -293,29 +253,6 @@ public sealed partial class RoguelikeGameController : Component
         IsNewBest = wave == CurrentWave;
         Preferences.SetInt(BestWaveKey, wave);
         Preferences.Save();
-    }
-
-    /// <summary>Banks the stones of a cleared wave at once, so that nothing that stops the machine later can take them away.</summary>
-    private void BankWave()
-    {
-        WavesCleared++;
-        if (!EarnsStones) return;
-        carried = MetaProgress.Bank(StonesHaul, carried);
-        SendHaul(StonesHaul);
-    }
-
-    private void BankStones()
-    {
-        if (StonesKept >= 0 || !EarnsStones) return;
-        var haul = StonesHaul;
-        // A guest waits for the host's count.
-        if (haul < 0) return;
-        if (!RoguelikeNetworkManager.IsRemoteClient)
-            Log.Info(
-                $"[Roguelike] stones haul: thralls {ThrallsKilled}, ulmars {UlmarsKilled}, waves cleared {WavesCleared} -> {haul}");
-        StonesKept = MetaProgress.Bank(haul, carried);
-        SendHaul(haul);
-        OnStonesBanked?.Invoke();
     }
 
     private void HandleHeroDeath()

@@ -1,0 +1,68 @@
+namespace Roguelike.Run;
+
+/// <summary>Banks the stones that the run earns.</summary>
+public sealed partial class RoguelikeGameController
+{
+    /// <summary>Preferences with the seed of the last run that was played as a guest, and the stones that it has brought home so far.</summary>
+    private const string GuestRunKey = "Roguelike.GuestRun", GuestStonesKey = "Roguelike.GuestStones";
+
+    /// <summary>On a guest's machine: stones that the run has earned, as the host counts them; -1 before the first count.</summary>
+    private int relayedHaul = -1;
+
+    /// <summary>Stones of this run that the storeroom has kept so far.</summary>
+    private int carried;
+
+    public event Action? OnStonesBanked;
+
+    /// <summary>Stones that came home, or -1 until they did.</summary>
+    public int StonesKept { get; private set; } = -1;
+
+    public int StonesHaul => RoguelikeNetworkManager.IsRemoteClient || relayedHaul >= 0 ? relayedHaul : MetaProgress.RunHaul(this);
+
+    private bool EarnsStones => State is not (RunState.Title or RunState.Home) && !PvpMatch.Active;
+
+    /// <summary>
+    /// Called on a guest's machine with the run's haul so far, as the host counts it. A guest who leaves has banked it, and gets none
+    /// of it twice when he returns.
+    /// </summary>
+    public void ReceiveStonesHaul(int haul)
+    {
+        // The haul only ever grows, and each time it is written to disk.
+        if (!EarnsStones || RewardLimits.Stones(haul) <= relayedHaul) return;
+        relayedHaul = RewardLimits.Stones(haul);
+        if (carried == 0 && Preferences.GetInt(GuestRunKey, -1) == ArenaMapDirector.RunSeed) carried = Preferences.GetInt(GuestStonesKey);
+        carried = MetaProgress.Bank(relayedHaul, carried);
+        Preferences.SetInt(GuestRunKey, ArenaMapDirector.RunSeed);
+        Preferences.SetInt(GuestStonesKey, carried);
+        Preferences.Save();
+        if (IsGameOver) BankStones();
+    }
+
+    private static void SendHaul(int haul)
+    {
+        foreach (var hero in SceneQuery.All<PlayerController>()) hero.RemotePlayer.OrNull()?.TargetStonesHaul(haul);
+    }
+
+    /// <summary>Banks the stones of a cleared wave at once, so that nothing that stops the machine later can take them away.</summary>
+    private void BankWave()
+    {
+        WavesCleared++;
+        if (!EarnsStones) return;
+        carried = MetaProgress.Bank(StonesHaul, carried);
+        SendHaul(StonesHaul);
+    }
+
+    private void BankStones()
+    {
+        if (StonesKept >= 0 || !EarnsStones) return;
+        var haul = StonesHaul;
+        // A guest waits for the host's count.
+        if (haul < 0) return;
+        if (!RoguelikeNetworkManager.IsRemoteClient)
+            Log.Info(
+                $"[Roguelike] stones haul: thralls {ThrallsKilled}, ulmars {UlmarsKilled}, waves cleared {WavesCleared} -> {haul}");
+        StonesKept = MetaProgress.Bank(haul, carried);
+        SendHaul(haul);
+        OnStonesBanked?.Invoke();
+    }
+}
