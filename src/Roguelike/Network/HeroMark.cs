@@ -71,26 +71,25 @@ public sealed class HeroMark : Component
             name.Colour = hero.Tint with { A = 1 };
         }
         mark.Rotation = view!.Transform.Rotation;
-        var distance = Vector3.Distance(view.Transform.Position, mark.Position);
-        mark.LocalScale = new(distance / FullSizeDistance);
-        KeepReadable(view, distance);
+        mark.LocalScale = new(Vector3.Distance(view.Transform.Position, mark.Position) / FullSizeDistance);
+        KeepReadable(view);
     }
 
     /// <summary>Moves the mark down from behind the views of the interface.</summary>
-    private void KeepReadable(Camera view, float distance)
+    private void KeepReadable(Camera view)
     {
         var spot = view.WorldToViewport(mark.Position);
         if (spot is not { Y: < 1, Z: > 0 }) return;
-        var halfSize = name.Size * mark.LocalScale.X / 2;
-        var corner = view.WorldToViewport(mark.Position + halfSize.X * view.Transform.Right + halfSize.Y * view.Transform.Up);
-        var (halfWidth, halfHeight, height) = (corner.X - spot.X, corner.Y - spot.Y, spot.Y);
+        var viewSize = view.SizeAt(spot.Z);
+        var halfSize = name.Size * mark.LocalScale.X / 2 / viewSize;
+        var height = spot.Y;
         foreach (var covering in views)
         {
             if (covering == null || !covering.Owner.Active) continue;
             var (low, high) = covering.OnScreen();
             (low, high) = (low / Screen.Size, high / Screen.Size);
-            if (spot.X + halfWidth > low.X && spot.X - halfWidth < high.X && height + halfHeight > low.Y) height = low.Y - halfHeight;
+            if (spot.X + halfSize.X > low.X && spot.X - halfSize.X < high.X && height + halfSize.Y > low.Y) height = low.Y - halfSize.Y;
         }
-        if (height < spot.Y) mark.Position = view.ViewportToRay(new(spot.X, height)).At(distance);
+        mark.Position -= (spot.Y - height) * viewSize.Y * view.Transform.Up;
     }
 }
