@@ -41,27 +41,23 @@ public sealed class WoundBarTests : FeelScene
     /// <summary>The serpent raises his head as high as his bar, which hid his face.</summary>
     [Theory]
     [InlineData(0, -25)]
-    [InlineData(.8f, -25)]
-    [InlineData(-1.5f, -14)]
-    [InlineData(1, -9)]
-    public void A_great_bosss_name_and_bar_stay_beside_the_head_that_he_raises(float head, float away)
+    [InlineData(0, -14)]
+    [InlineData(0, -9)]
+    [InlineData(3, -9)]
+    public void A_great_bosss_name_and_bar_can_stay_beside_the_head_that_he_raises(float eye, float away)
     {
         var boss = Body(CombatTeam.Enemy).Owner;
         boss.Transform.LocalScale = new(3);
         WoundBar.AddTo(boss);
-        SceneObject face = new("Head");
-        WoundBar.MakeBossBar(boss, UltimateBoss.Sarmak, face: face.Transform);
+        WoundBar.MakeBossBar(boss, UltimateBoss.Sarmak, besideHead: true);
         var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
-        view.Transform.Position = new(0, 4, away);
+        view.Transform.Position = new(eye, 4, away);
         Pass(.02f);
         var name = Find.All<PopupText>()[0];
-        face.Transform.Position = name.Transform.Position with { X = head };
-        for (var i = 0; i < 60; i++) Pass(.02f);
         var reach = view.Transform.Right * name.Size.X / 2 * name.Transform.Scale.X;
         var (low, high) = (view.WorldToViewport(name.Transform.Position - reach).X, view.WorldToViewport(name.Transform.Position + reach).X);
         Assert.InRange(low, 0, 1);
-        Assert.InRange(high, 0, 1);
-        Assert.NotInRange(view.WorldToViewport(face.Transform.Position).X, low - .02f, high + .02f);
+        Assert.InRange(high, 0, view.WorldToViewport(boss.Transform.Position - view.Transform.Right).X);
     }
 
     /// <summary>The bar of a warlord who stood near was behind the plate that counts his wave.</summary>

@@ -29,17 +29,14 @@ public sealed class WoundBar : Component
     /// <summary>Metres from the bar's middle up to the name, and from the name to its shadow, before the bar is scaled.</summary>
     private const float NameAbove = .17f, NameShade = .012f;
 
-    /// <summary>Share of the picture's upper half that the head-up display leaves to names and bars.</summary>
-    private const float FreeShare = .7f;
+    /// <summary>Share of the picture's height up to which the head-up display leaves room for names and bars.</summary>
+    private const float FreeTop = .85f;
 
     /// <summary>Share of the way from the camera to the body at which a lowered bar hangs.</summary>
     private const float LoweredShare = .6f;
 
-    /// <summary>Metres around a great boss's head that his name and his bar leave free.</summary>
+    /// <summary>Metres from the middle of a great boss to his bar, if it hangs beside his head.</summary>
     private const float FaceRadius = 1.5f;
-
-    /// <summary>Seconds that the bar stays behind a head from which it moves away.</summary>
-    private const float AsideSeconds = .15f;
 
     /// <summary>Seconds after the end of a run for which bars stay. The results then cover all but their edges.</summary>
     private const float EndSeconds = 1;
@@ -51,10 +48,9 @@ public sealed class WoundBar : Component
     private RoguelikeGameController? game;
     private HealthComponent? health;
     private Transform bar = null!, fill = null!;
-    private Transform? face;
     private PopupText? name, nameShade;
     private string bossName = "";
-    private float aside, asideSpeed, side = -1;
+    private bool besideHead;
 
     /// <summary>Name of a great boss, or an empty text for other foes.</summary>
     public string BossName
@@ -80,12 +76,12 @@ public sealed class WoundBar : Component
     }
 
     /// <summary>Makes a body's bar that of a great boss.</summary>
-    /// <param name="face">Head of a boss who raises it as high as his bar, which then stays beside it.</param>
-    public static void MakeBossBar(SceneObject body, UltimateBoss boss, float above = Above, Transform? face = null)
+    /// <param name="besideHead">Whether the bar hangs to the left of his head, since he raises it as high.</param>
+    public static void MakeBossBar(SceneObject body, UltimateBoss boss, float above = Above, bool besideHead = false)
     {
         var wounds = body.GetInChildren<WoundBar>(includeInactive: true);
         if (wounds == null) return;
-        (wounds.BossName, wounds.face) = (boss.Name, face);
+        (wounds.BossName, wounds.besideHead) = (boss.Name, besideHead);
         wounds.Transform.LocalPosition = new(0, above, 0);
     }
 
@@ -122,76 +118,38 @@ public sealed class WoundBar : Component
         var view = Camera.Main;
         if (!shows || view == null) return;
         bar.Rotation = view.Transform.Rotation;
-        bar.LocalPosition = default;
-        if (name != null) ShowName(view, name);
-        else bar.LocalScale = new(1);
-        KeepBelowHud(view);
-        if (face != null) KeepOffFace(view, face.Position);
+        Place(view);
         var filled = MathF.Max(healthLeft, MinFill);
         fill.LocalScale = new(Width * filled, Height, 1);
         fill.LocalPosition = fill.LocalPosition with { X = -Width / 2 * (1 - filled) };
     }
 
-    /// <summary>Keeps the name readable: up close it is no larger than from afar, and it moves sideways to be seen whole.</summary>
-    private void ShowName(Camera view, PopupText nameText)
-    {
-        var cameraTransform = view.Transform;
-        var offset = Transform.Position - cameraTransform.Position;
-        var depth = MathF.Max(Vector3.Dot(offset, cameraTransform.Forward), view.Near);
-        bar.LocalScale = new(BossScale * depth / FullSizeFrom);
-        var halfName = nameText.Size.X * bar.Scale.X / 2;
-        var halfView = depth * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2);
-        var (sideways, maxSideways) = (Vector3.Dot(offset, cameraTransform.Right), MathF.Max(0, halfView * view.Aspect - halfName));
-        var shift = Math.Clamp(sideways, -maxSideways, maxSideways) - sideways;
-        bar.Position += Math.Clamp(shift, -halfName, halfName) * cameraTransform.Right;
-    }
-
     /// <summary>
-    /// Moves the bar down where the head-up display covers the sky, as with a giant who stands near. There it hangs in front of him, not
-    /// inside him.
+    /// Hangs the bar over the body, but below the head-up display. A name is as large up close as from afar, and moves sideways to be seen
+    /// whole.
     /// </summary>
-    private void KeepBelowHud(Camera view)
+    private void Place(Camera view)
     {
-        var cameraTransform = view.Transform;
-        var offset = bar.Position - cameraTransform.Position;
-        var depth = MathF.Max(Vector3.Dot(offset, cameraTransform.Forward), view.Near);
-        var top = Vector3.Dot(offset, cameraTransform.Up) + (name != null ? 2 * NameAbove : Height) * bar.Scale.Y;
-        var excess = top - FreeShare * depth * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2);
-        if (excess <= 0) return;
-        bar.Position = Vector3.Lerp(cameraTransform.Position, bar.Position - excess * cameraTransform.Up, LoweredShare);
-        bar.LocalScale *= LoweredShare;
-    }
-
-    /// <summary>
-    /// Moves the bar sideways while it would cover the head, whose eyes and throat tell the player what comes next. If the view has no room
-    /// beside the head, the bar stays.
-    /// </summary>
-    private void KeepOffFace(Camera view, Vector3 head)
-    {
-        var cameraTransform = view.Transform;
-        var (offset, headOffset) = (bar.Position - cameraTransform.Position, head - cameraTransform.Position);
-        var (depth, headDepth) = (Vector3.Dot(offset, cameraTransform.Forward), Vector3.Dot(headOffset, cameraTransform.Forward));
-        if (MathF.Min(depth, headDepth) <= view.Near) return;
-        // Everything is measured at the bar's distance, where the head would look larger or smaller.
-        headOffset *= depth / headDepth;
-        var (room, scale) = (FaceRadius * depth / headDepth, bar.Scale.X);
-        var halfWidth = MathF.Max(name!.Size.X, Width) / 2 * scale;
-        var halfView = depth * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) * view.Aspect;
-        var headPlace = Vector3.Dot(headOffset, cameraTransform.Right);
-        var fromHead = Vector3.Dot(offset, cameraTransform.Right) - headPlace;
-        var above = Vector3.Dot(offset - headOffset, cameraTransform.Up);
-        var goal = 0f;
-        if (above - (Height / 2 + Rim) * scale < room && above + 2 * NameAbove * scale > -room)
+        var (eye, over) = (view.Transform, view.WorldToViewport(Transform.Position));
+        bar.LocalPosition = default;
+        if (over.Z < view.Near) return;
+        var viewSize = view.SizeAt(over.Z);
+        bar.LocalScale = new(name != null ? BossScale * over.Z / FullSizeFrom : 1);
+        var height = (name != null ? 2 * NameAbove : Height) * bar.Scale.Y / viewSize.Y;
+        var spot = new Vector2(over.X, MathF.Min(over.Y, FreeTop - height));
+        if (name != null)
         {
-            // A head that sways before the bar's middle doesn't send it to and fro.
-            if (MathF.Abs(fromHead) > room / 2) side = MathF.Sign(fromHead);
-            if (!HasRoom()) side = -side;
-            if (HasRoom()) goal = side * MathF.Max(0, halfWidth + room - side * fromHead) / scale;
+            var half = name.Size.X * bar.Scale.X / 2 / viewSize.X;
+            var aside = besideHead ? half + FaceRadius / viewSize.X : 0;
+            var whole = Math.Clamp(over.X - aside, MathF.Min(half, .5f), MathF.Max(1 - half, .5f));
+            spot.X = Math.Clamp(whole, over.X - aside - half, over.X + half);
         }
-        aside = Smooth.Follow(aside, goal, ref asideSpeed, AsideSeconds, Clock.Delta);
-        bar.Position += aside * scale * cameraTransform.Right;
-
-        bool HasRoom() => MathF.Abs(headPlace + side * (halfWidth + room)) + halfWidth <= halfView;
+        var shift = (spot - new Vector2(over.X, over.Y)) * viewSize;
+        bar.Position = Transform.Position + shift.X * eye.Right + shift.Y * eye.Up;
+        if (spot.Y == over.Y) return;
+        // Lower down it hangs in front of the body, not inside it.
+        bar.Position = Vector3.Lerp(eye.Position, bar.Position, LoweredShare);
+        bar.LocalScale *= LoweredShare;
     }
 
     private void WriteName()

@@ -23,7 +23,7 @@ public sealed partial class SarmakBoss
             (solid.Radius, solid.Height, solid.Centre) = (radius, 2 * radius, new(0, radius, 0));
         }
         if (giant.Get<HitFlash>() is { } flash) flash.SetBody(body);
-        WoundBar.MakeBossBar(giant, UltimateBoss.Sarmak, above: 2.7f, face: body.Transform.Descendant("Head"));
+        WoundBar.MakeBossBar(giant, UltimateBoss.Sarmak, above: 2.7f, besideHead: true);
         BossRageGlow.Add(giant.Get<UlmarGiant>()!, body, new(2.6f, 2.1f, 1.3f), .4f);
         return body;
     }
