@@ -1,0 +1,94 @@
+namespace Roguelike.Foes;
+
+/// <summary>Finds a kinsman's place beside his leader, out of his comrades' way and of the camera's view.</summary>
+public sealed partial class AllyFollower
+{
+    /// <summary>Metres that comrades keep from each other.</summary>
+    private const float ElbowRoom = 1;
+
+    /// <summary>Metres a second at which they move apart for each metre that is missing.</summary>
+    private const float ElbowSpeed = 4;
+
+    /// <summary>Metres that a kinsman leaves his leader to strike.</summary>
+    private const float SwordRoom = 1.9f;
+
+    /// <summary>Degrees around a foe between two comrades on the same side.</summary>
+    private const float SlotDegrees = 50;
+
+    /// <summary>Metres to the side of the camera's view of the leader that stay free, on the march and in a fight.</summary>
+    private const float SightRoom = 2.2f, FightRoom = 1.2f;
+
+    /// <summary>Metres behind the leader up to which that matters.</summary>
+    private const float EyeDistance = 8;
+
+    /// <summary>
+    /// Returns the degrees around the foe by which a kinsman stands away from his leader. This leaves the leader room to strike, and
+    /// his men stand beside him one after the other.
+    /// </summary>
+    /// <param name="distance">Metres from the leader to the foe.</param>
+    /// <param name="ring">Metres from the foe at which kinsmen stand.</param>
+    private float AngleFromLeader(float distance, PlayerController leader, float ring)
+    {
+        var flank = flankAngleOffset / 2;
+        // By the law of cosines: the angle at the foe of a triangle whose third side is the room for the leader's sword.
+        var cosine = (distance * distance + ring * ring - SwordRoom * SwordRoom) / (2 * MathF.Max(distance, .1f) * ring);
+        if (cosine >= 1) return flank;
+        var side = flank < 0 ? -1 : 1;
+        var comradesBefore = 0;
+        foreach (var kinsman in SceneQuery.All<AllyFollower>())
+        {
+            if (kinsman == this) break;
+            if (kinsman.Leader == leader && !kinsman.downed && kinsman.flankAngleOffset < 0 == flank < 0) comradesBefore++;
+        }
+        var minDegrees = MathF.Acos(MathF.Max(cosine, -1)) * Angles.ToDegrees;
+        return side * MathF.Min(MathF.Max(MathF.Abs(flank), minDegrees) + comradesBefore * SlotDegrees, 180);
+    }
+
+    private void Follow(PlayerController leader)
+    {
+        var slot = leader.Transform.Position + ClearCameraView(Slot(leader), leader, SightRoom);
+        var toSlot = OffsetTo(HazardPatch.FindSafePlace(slot, Team, FireRoom));
+        var distance = toSlot.Length();
+        if (distance <= .5f * FollowDistance && !Burns)
+        {
+            var hoard = RewardChest.Waiting;
+            Face(hoard != null ? OffsetTo(hoard.Transform.Position) : leader.Transform.Forward);
+            return;
+        }
+        toSlot = ArenaPassage.WayTo(At, toSlot);
+        Face(toSlot);
+        Step(toSlot.Unit() * Math.Clamp(distance / FollowDistance, 0, 1));
+    }
+
+    /// <summary>Returns the kinsman's place in the formation, relative to his leader.</summary>
+    private Vector3 Slot(PlayerController leader) =>
+        Vector3.Transform(formationOffset, Rotations.About(Vector3.UnitY, leader.Transform.Rotation.Euler().Y));
+
+    /// <summary>Moves a place aside if a kinsman there would stand between his leader and the camera.</summary>
+    private Vector3 ClearCameraView(Vector3 slot, PlayerController leader, float room)
+    {
+        var aside = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitX);
+        var ahead = PlayerController.ViewRelative(leader.CameraYaw, Vector2.UnitY);
+        var sideways = Vector3.Dot(slot, aside);
+        if (Vector3.Dot(slot, ahead) is > 0 or < -EyeDistance || MathF.Abs(sideways) >= room) return slot;
+        var sideSign = Vector3.Dot(At - leader.Transform.Position, aside) < 0 ? -1 : 1;
+        return slot + aside * (sideSign * room - sideways);
+    }
+
+    /// <summary>Moves a kinsman away from comrades, whom he can walk through, and out of the camera's view of his leader.</summary>
+    private void KeepApart(PlayerController leader)
+    {
+        var beside = At - leader.Transform.Position;
+        var push = Away(leader, FightRoom) + ClearCameraView(beside, leader, FightRoom) - beside;
+        foreach (var kinsman in SceneQuery.All<AllyFollower>())
+            if (kinsman != this) push += Away(kinsman, ElbowRoom);
+        if (controller != null && push.LengthSquared() > .01f) controller.Move((push * ElbowSpeed - Vector3.UnitY) * Clock.Delta);
+
+        Vector3 Away(Component comrade, float room)
+        {
+            var offset = -OffsetTo(comrade.Transform.Position);
+            var distance = offset.Length();
+            return distance > .01f && distance < room ? offset * ((room - distance) / distance) : default;
+        }
+    }
+}
