@@ -41,6 +41,15 @@ internal sealed class Field : IDisposable
 
     public Buttons Buttons { get; } = new();
 
+    /// <summary>Creates a giant who is ready to become a great boss, and a hero who doesn't fall at once.</summary>
+    public static (UlmarGiant Giant, HealthComponent Life) Raise(Field field, Template template, Vector3 at)
+    {
+        field.Hero.Health!.SetCurrentAndMaxHealth(100, 100);
+        var giant = template.Spawn(field.Home + at, Rotations.Look(-at)).Get<UlmarGiant>()!;
+        giant.Configure(1000, 22, 2.4f);
+        return (giant, giant.Get<HealthComponent>()!);
+    }
+
     public void Dispose()
     {
         while (Game.Scene.Roots is [var thing, ..]) thing.Owner.DestroyNow();

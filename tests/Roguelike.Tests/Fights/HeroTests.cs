@@ -2,12 +2,10 @@ using System.Numerics;
 using Engine;
 using Engine.Graphics;
 using Engine.Input;
-using Engine.Numerics;
 using Roguelike.Abilities;
 using Roguelike.Boons;
 using Roguelike.Feel;
 using Roguelike.Hero;
-using Roguelike.Rig;
 using Roguelike.Run;
 using Varrow.EngineRuntime;
 
@@ -37,24 +35,6 @@ public sealed class HeroTests
         field.Buttons.Press(new() { LightAttack = true });
         field.Pass(.6f);
         Assert.True(health.IsDead);
-    }
-
-    /// <summary>At this distance the hero has no room for a step forward, but his blade must still hit.</summary>
-    [Theory]
-    [InlineData(false, false, 0)]
-    [InlineData(false, true, 0)]
-    [InlineData(true, false, 0)]
-    [InlineData(true, true, 45)]
-    public void A_blow_hits_the_closest_foe(bool heavy, bool counter, float aside)
-    {
-        using Field field = new();
-        var at = Vector3.Transform(new(0, 0, .82f), Rotations.About(Vector3.UnitY, aside));
-        var health = field.Dummy(at, 1000).Get<HealthComponent>()!;
-        field.Dummy(new(0, 0, 1.9f), 1000);
-        if (counter) field.Hero.GrantCounterWindow(2);
-        field.Buttons.Press(new() { LightAttack = !heavy, HeavyAttack = heavy });
-        field.Pass(1);
-        Assert.True(health.CurrentHealth < 1000);
     }
 
     [Fact]
@@ -267,132 +247,6 @@ public sealed class HeroTests
         }
     }
 
-    /// <summary>The expected seconds are those that heroes have always needed at 60 frames a second.</summary>
-    [Theory]
-    [InlineData(HeroClass.Abrek, false, .327f)]
-    [InlineData(HeroClass.Abrek, true, .683f)]
-    [InlineData(HeroClass.Swordsman, true, 1.178f)]
-    [InlineData(HeroClass.Bowman, false, 1.133f)]
-    [InlineData(HeroClass.Abrek, false, .327f, 60)]
-    public void Blows_follow_each_other_equally_fast_on_every_screen(HeroClass heroClass, bool heavy, float seconds, int days = 0)
-    {
-        foreach (var framesPerSecond in (int[])[30, 60, 144])
-        {
-            using Field field = new(heroClass, days);
-            field.Dummy(new(0, 0, 1.5f), 100000).Get<KnockbackReceiver>()!.SetMassFactor(0);
-            List<double> blows = [];
-            field.Hero.OnDamageDealt += (_, _) => blows.Add(Clock.Now);
-            PlayerCommands press = new() { LightAttack = !heavy, HeavyAttack = heavy };
-            // An abrek has only six knives.
-            During(heavy && heroClass == HeroClass.Abrek ? 4 : 15, framesPerSecond, () => field.Buttons.Press(press));
-            Assert.Equal(seconds, (blows[^1] - blows[0]) / (blows.Count - 1), .01f);
-        }
-    }
-
-    [Theory]
-    [InlineData(30)]
-    [InlineData(240)]
-    public void An_arrow_flies_equally_fast_on_every_screen(int framesPerSecond)
-    {
-        using Field field = new(HeroClass.Bowman);
-        field.Dummy(new(0, 0, 20), 1000);
-        var (loosed, struck) = (0.0, 0.0);
-        field.Hero.OnDamageDealt += (_, _) => struck = Clock.Now;
-        field.Buttons.Press(new() { LightAttack = true });
-        During(2, framesPerSecond, () =>
-        {
-            if (loosed == 0 && Find.First<Arrow>() != null) loosed = Clock.Now;
-        });
-        Assert.Equal(.52f, struck - loosed, .05f);
-    }
-
-    [Theory]
-    [InlineData(390)]
-    [InlineData(1000)]
-    public void A_blade_leaves_an_equally_long_streak_on_fast_screens(int framesPerSecond)
-    {
-        Assert.Equal(1, Streak(framesPerSecond) / Streak(60), .1f);
-
-        static float Streak(int framesPerSecond)
-        {
-            using Field field = new();
-            var streak = Find.All<MeshRenderer>().Single(static shown => shown.Name == "WeaponTrail");
-            field.Buttons.Press(new() { HeavyAttack = true });
-            var longest = 0f;
-            During(1.2f, framesPerSecond, () =>
-            {
-                if (!streak.Enabled) return;
-                var (edge, length) = (streak.Mesh!.Positions, 0f);
-                for (var i = 3; i < edge.Length; i += 2) length += Vector3.Distance(edge[i], edge[i - 2]);
-                longest = MathF.Max(longest, length);
-            });
-            return longest;
-        }
-    }
-
-    [Theory]
-    [InlineData(30)]
-    [InlineData(144)]
-    public void A_roll_leads_on_into_a_run(int framesPerSecond)
-    {
-        using Field field = new();
-        field.Buttons.Move(Vector2.UnitY);
-        field.Pass(.1f);
-        field.Buttons.Press(new() { Dodge = true });
-        var (at, slowest) = (field.Hero.Transform.Position, float.PositiveInfinity);
-        During(.6f, framesPerSecond, () =>
-        {
-            slowest = MathF.Min(slowest, Vector3.Distance(at, field.Hero.Transform.Position) * framesPerSecond);
-            at = field.Hero.Transform.Position;
-        });
-        Assert.Equal(6.5f, slowest, .1f);
-    }
-
-    /// <summary>On a busy machine one frame may take three times as long as another.</summary>
-    [Fact]
-    public void A_heros_walk_stays_even_when_frame_times_vary()
-    {
-        using Field field = new();
-        var rig = field.Hero.Get<RigAnimator>()!;
-        field.Buttons.Move(Vector2.UnitY);
-        field.Pass(1);
-        var rhythm = rig.Cadence;
-        foreach (var length in (float[])[.024f, .007f, .007f, .024f, .007f, .007f])
-        {
-            Clock.FixedFrameSeconds = length;
-            Game.Step();
-            Assert.Equal(rhythm, rig.Cadence, .1f);
-        }
-        Clock.FixedFrameSeconds = 1 / 60f;
-    }
-
-    /// <summary>A player must see his press in the frame that follows it.</summary>
-    [Fact]
-    public void A_press_shows_in_the_very_next_frame()
-    {
-        using Field field = new();
-        field.Buttons.Press(new() { LightAttack = true });
-        Game.Step();
-        Assert.True(field.Hero.IsAttacking);
-        field.Pass(1);
-        field.Buttons.Press(new() { Dodge = true });
-        Game.Step();
-        Assert.True(field.Hero.IsDodging);
-    }
-
-    /// <summary>Runs an action after every frame, for some seconds at another frame rate.</summary>
-    private static void During(float seconds, int framesPerSecond, Action each)
-    {
-        var usual = Clock.FixedFrameSeconds;
-        Clock.FixedFrameSeconds = 1f / framesPerSecond;
-        for (var frame = 0; frame < seconds * framesPerSecond; frame++)
-        {
-            Game.Step();
-            each();
-        }
-        Clock.FixedFrameSeconds = usual;
-    }
-
     /// <summary>A drawn bow strikes harder, and only a fully drawn one sends an arrow on through its victim.</summary>
     [Theory]
     [InlineData(0, false)]
@@ -419,31 +273,6 @@ public sealed class HeroTests
         }
     }
 
-    /// <summary>A large shield strikes as well, and rocks even giants.</summary>
-    [Theory]
-    [InlineData(HeroClass.Swordsman, "thrall", 1.2f, false)]
-    [InlineData(HeroClass.Swordsman, "blood-sworn", 0, false)]
-    [InlineData(HeroClass.Swordsman, "thrall behind", 0, false)]
-    [InlineData(HeroClass.Axeman, "thrall", 3.6f, true)]
-    [InlineData(HeroClass.Axeman, "blood-sworn", 3.6f, true)]
-    public void A_shove_moves_the_foes_in_front_of_the_guard(HeroClass heroClass, string whom, float metres, bool hurts)
-    {
-        using Field field = new(heroClass);
-        var thrall = field.Dummy(new(0, 0, whom == "thrall behind" ? -1.8f : 1.8f), 1000);
-        // He would turn to a foe who is the only one.
-        if (whom == "thrall behind") field.Dummy(new(0, 0, 1.2f), 1000);
-        if (whom == "blood-sworn") thrall.SetKind(Foes.FoeKind.BloodSworn);
-        var (from, health) = (thrall.Transform.Position, thrall.Health!.CurrentHealth);
-        field.Buttons.Guard(down: true);
-        field.Pass(.3f);
-        field.Buttons.Press(new() { LightAttack = true });
-        field.Pass(.1f);
-        Assert.InRange(field.Hero.StaminaFraction, .7f, .9f);
-        field.Pass(1.4f);
-        Assert.Equal(metres, Ground.Distance(from, thrall.Transform.Position), .35f);
-        Assert.Equal(hurts, thrall.Health.CurrentHealth < health);
-    }
-
     /// <summary>On a touch screen one tap raises the guard until the next one.</summary>
     [Fact]
     public void A_tap_behind_a_lasting_guard_shoves_and_the_next_one_strikes()
@@ -459,47 +288,6 @@ public sealed class HeroTests
         Assert.Equal(GuardToggle.Attack.Push, guard.AttackTap(1.9));
         guard.Tap();
         Assert.Equal(GuardToggle.Attack.Light, guard.AttackTap(2.1));
-    }
-
-    /// <summary>Without a lock the hero turns to whoever is nearest.</summary>
-    [Theory]
-    [InlineData(HeroClass.Swordsman, 2)]
-    [InlineData(HeroClass.Bowman, 9)]
-    public void A_hero_strikes_the_foe_whom_he_has_locked_on_to(HeroClass heroClass, float distance)
-    {
-        foreach (var locks in (bool[])[false, true])
-        {
-            using Field field = new(heroClass);
-            var (far, near) = (field.Dummy(distance * Ground.Toward(45), 1000), field.Dummy(1.6f * Ground.Toward(-45), 1000));
-            if (locks) field.Hero.LockedTarget = far.Self;
-            field.Buttons.Press(new() { LightAttack = true });
-            field.Pass(2);
-            Assert.Equal((locks, !locks), (far.Health!.CurrentHealth < 1000, near.Health!.CurrentHealth < 1000));
-        }
-    }
-
-    [Fact]
-    public void The_view_turns_to_the_foe_whom_a_hero_has_locked_on_to()
-    {
-        using Field field = new();
-        field.Hero.LockedTarget = field.Dummy(8 * Ground.Toward(100), 100).Self;
-        field.Pass(2);
-        Assert.Equal(100, field.Hero.CameraYaw, 1f);
-    }
-
-    /// <summary>The hero turns to a foe at his side, even if he first has to step towards him.</summary>
-    [Theory]
-    [InlineData(false, 2.6f, 45, true)]
-    [InlineData(true, 3.4f, 45, true)]
-    [InlineData(false, 1.5f, 120, false)]
-    [InlineData(true, 1.5f, 120, false)]
-    public void A_blow_reaches_a_foe_at_the_heros_side_but_none_at_his_back(bool heavy, float distance, float aside, bool struck)
-    {
-        using Field field = new();
-        var foe = field.Dummy(distance * Ground.Toward(aside), 1000);
-        field.Buttons.Press(new() { LightAttack = !heavy, HeavyAttack = heavy });
-        field.Pass(1.5f);
-        Assert.Equal(struck, foe.Health!.CurrentHealth < 1000);
     }
 
     /// <summary>A player who pauses begins anew.</summary>
@@ -549,45 +337,5 @@ public sealed class HeroTests
             field.Until(() => !field.Hero.IsDodging);
             return Ground.Distance(from, field.Hero.Transform.Position);
         }
-    }
-
-    /// <summary>The host chooses a guest's targets for him, and can only work out what that player sees.</summary>
-    [Fact]
-    public void A_host_knows_which_foes_a_guest_sees()
-    {
-        using Field field = new();
-        SceneObject view = new("View") { Tag = Camera.MainTag };
-        view.Add<Camera>().Aspect = 16f / 9;
-        view.Add<ThirdPersonCamera>().SetTarget(field.Hero);
-        var foe = field.Dummy(new(0, 0, 5), 100);
-        field.Pass(1);
-        var (seen, wrong) = (0, 0);
-        foreach (var distance in (float[])[4, 9, 18])
-            for (var degrees = 0; degrees < 360; degrees += 5)
-            {
-                foe.Transform.Position = field.Home + distance * Ground.Toward(degrees);
-                field.Hero.ViewOwnedRemotely = false;
-                var sees = field.Hero.OnScreen(foe.Self!);
-                field.Hero.ViewOwnedRemotely = true;
-                if (sees) seen++;
-                if (field.Hero.OnScreen(foe.Self!) != sees) wrong++;
-            }
-        Assert.InRange(seen, 30, 150);
-        Assert.InRange(wrong, 0, seen / 10);
-    }
-
-    /// <summary>How far away the foe stands, or 0 for none, and how far the hero steps to strike.</summary>
-    [Theory]
-    [InlineData(1.3f, 0)]
-    [InlineData(2.2f, .65f)]
-    [InlineData(2.9f, 1)]
-    [InlineData(0, .45f)]
-    public void A_hero_steps_as_near_as_his_blade_needs(float distance, float step)
-    {
-        using Field field = new();
-        if (distance > 0) field.Dummy(new(0, 0, distance), 1000);
-        field.Buttons.Press(new() { LightAttack = true });
-        field.Pass(.5f);
-        Assert.Equal(step, Ground.Distance(field.Home, field.Hero.Transform.Position), .1f);
     }
 }

@@ -1,0 +1,78 @@
+using Engine;
+using Engine.Canvas;
+using Engine.Input;
+using Roguelike.Boons;
+using Roguelike.Hero;
+using Roguelike.Hud;
+using Roguelike.Network;
+using Roguelike.Run;
+using Varrow.Interface;
+
+namespace Roguelike.Tests.Hud;
+
+/// <summary>What is bought in the home village, and the way out of it.</summary>
+public sealed class HomeVillageTests
+{
+    [Fact]
+    public void Valor_buys_a_gift_once_and_only_when_there_is_enough()
+    {
+        using Page page = new();
+        var gift = ValorGifts.All[0];
+        MetaSave.Borrow(new() { Valor = gift.Cost + 10 });
+        page.Run.OpenHome();
+        page.Hud.Home.SelectDeeds(1, 0);
+        page.Press("Build");
+        Assert.Equal((true, 10), (ValorGifts.Has(MetaSave.Current, gift.Id), MetaSave.Current.Valor));
+        page.Press("Build");
+        Assert.Equal(10, MetaSave.Current.Valor);
+    }
+
+    [Fact]
+    public void Only_affordable_buildings_can_be_bought()
+    {
+        using Page page = new();
+        var save = MetaSave.Current;
+        var line = MetaCatalog.Of(MetaBuilding.Tower).First();
+        var level = save.Level(line.Id);
+        var price = line.NextCost(level);
+        save.Stones = price - 1;
+        page.Run.OpenHome();
+        page.Hud.Home.BuyButtonFor(line.Id)!.Click();
+        Assert.Equal(level, save.Level(line.Id));
+        save.Stones = price;
+        page.Hud.Home.SelectBuilding(MetaBuilding.Tower);
+        page.Hud.Home.BuyButtonFor(line.Id)!.Click();
+        Assert.Equal((level + 1, 0), (save.Level(line.Id), save.Stones));
+    }
+
+    /// <summary>The frame stayed on another price than the clicked one, and Enter then spent the stone on that.</summary>
+    [Fact]
+    public void Enter_buys_more_of_what_was_just_bought_with_a_click()
+    {
+        using Page page = new();
+        var save = MetaSave.Current;
+        var line = MetaCatalog.Of(MetaBuilding.Hearth).Last();
+        var level = save.Level(line.Id);
+        save.Stones = 1000;
+        page.Run.OpenHome();
+        page.Hud.Home.SelectBuilding(MetaBuilding.Hearth);
+        page.Pass(1);
+        page.Hud.Home.BuyButtonFor(line.Id)!.Click();
+        Focus.Submit();
+        Assert.Equal(level + 2, save.Level(line.Id));
+    }
+
+    [Fact]
+    public void A_second_click_on_the_way_out_of_the_village_begins_no_run()
+    {
+        using Page page = new();
+        page.Run.OpenHome();
+        page.Pass(2);
+        page.Run.CloseHome();
+        page.Tap(Key.MouseLeft);
+        Assert.Equal(RunState.Title, page.Run.State);
+        page.Pass(30);
+        page.Tap(Key.MouseLeft);
+        Assert.Equal(RunState.Playing, page.Run.State);
+    }
+}

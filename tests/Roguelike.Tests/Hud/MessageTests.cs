@@ -1,0 +1,126 @@
+using System.Numerics;
+using Engine;
+using Engine.Canvas;
+using Roguelike.Boons;
+using Roguelike.Hero;
+using Roguelike.Hud;
+using Roguelike.Maps;
+using Roguelike.Network;
+using Roguelike.Run;
+using Varrow.Interface;
+
+namespace Roguelike.Tests.Hud;
+
+/// <summary>What players are told during a run, and where they can read it.</summary>
+public sealed class MessageTests
+{
+    /// <summary>A player who held the map once saw both ends of a hint look out behind it.</summary>
+    [Fact]
+    public void Hints_wait_until_the_map_is_gone()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        page.Pass(200);
+        var banner = page.Hud.Owner.GetInChildren<AnnouncementBanner>()!;
+        var side = "on your left";
+        News.SideHint hint = new("The way on is", () => side, 2);
+        NewsFeed.Tell(hint);
+        RouteMapView.Pinned = true;
+        page.Pass(2);
+        // The player turns with the map in his hand.
+        side = "behind you";
+        page.Pass(2);
+        Assert.False(banner.Showing);
+        foreach (var isCovered in new[] { true, false })
+        {
+            RouteMapView.Pinned = isCovered;
+            page.Pass(2);
+            NewsFeed.Tell(hint);
+            Assert.Equal(!isCovered, banner.Showing);
+        }
+    }
+
+    /// <summary>After each choice of a card, the map once lay over an empty banner that nobody had read.</summary>
+    [Fact]
+    public void A_message_that_the_map_covers_at_once_is_never_seen()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        page.Pass(200);
+        RouteMapView.Pinned = true;
+        NewsFeed.Tell("The way is open!", 2.5f);
+        var fade = page.Hud.Owner.GetInChildren<AnnouncementBanner>()!.Get<FadeGroup>()!;
+        for (var frame = 0; frame < 10; frame++)
+        {
+            page.Pass(1);
+            Assert.InRange(fade.Alpha, 0, .2f);
+        }
+    }
+
+    /// <summary>
+    /// A host may pause while a guest is still choosing a card. The guest once found the world standing still, and wasn't told why.
+    /// </summary>
+    [Fact]
+    public void A_guest_is_told_of_a_pause_as_long_as_it_lasts()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        var banner = page.Hud.Owner.GetInChildren<AnnouncementBanner>()!;
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
+        NewsFeed.Tell(new News.HostPause(true));
+        page.Pass(2);
+        Assert.False(banner.Showing);
+        RewardChest.ResolveNetworkChoices();
+        NewsFeed.Tell("Hearth Bread", 1);
+        Assert.Equal("Hearth Bread", Told());
+        page.Pass(70);
+        Assert.Equal((true, "Paused by host"), (banner.Showing, Told()));
+        NewsFeed.Tell(new News.HostPause(false));
+        Assert.Equal("Resumed", Told());
+        page.Pass(100);
+        Assert.False(banner.Showing);
+
+        string Told() => banner.Owner.GetInChildren<Label>()!.Text;
+    }
+
+    /// <summary>The view of a boss has his body where messages usually stand, which hid how he came and raged.</summary>
+    [Theory]
+    [InlineData(15, false)]
+    [InlineData(16, true)]
+    public void Messages_keep_clear_of_a_boss(int wave, bool takesPlaqueOfWave)
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        NewsFeed.Tell("AN ELDER WARLORD RISES!", 3);
+        NewsFeed.Tell(new News.HostWave(wave));
+        page.Pass(2);
+        var (message, plaque) = (Place("Announcement"), Place("WavePlaque"));
+        Assert.Equal(takesPlaqueOfWave, Vector2.Distance(message.Low, plaque.Low) + Vector2.Distance(message.High, plaque.High) < 1);
+
+        (Vector2 Low, Vector2 High) Place(string name) =>
+            page.Hud.Owner.GetAllInChildren<Box>(includeInactive: true).First(box => box.Name == name).OnScreen();
+    }
+
+    /// <summary>
+    /// A deed earned in a fight against a boss waits until he has fallen. By then the player is often choosing a card, or has the map of
+    /// the road before him, which appears with the gates and once hid the deed for as long as it was told.
+    /// </summary>
+    [Fact]
+    public void Deeds_wait_until_neither_cards_nor_the_map_cover_them()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
+        NewsFeed.Tell(new News.DeedEarned(DeedCatalog.All[0], 1, 20));
+        page.Pass(60);
+        Assert.False(page.Shows("DeedToast"));
+        RewardChest.ResolveNetworkChoices();
+        page.Pass(2);
+        RouteMapView.Pinned = true;
+        page.Pass(60);
+        Assert.Equal((true, false), (page.Shows("RouteMap"), page.Shows("DeedToast")));
+        RouteMapView.Pinned = false;
+        page.Pass(60);
+        Assert.Equal((false, true), (page.Shows("RouteMap"), page.Shows("DeedToast")));
+    }
+}
