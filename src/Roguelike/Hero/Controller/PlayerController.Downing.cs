@@ -20,9 +20,6 @@ public sealed partial class PlayerController
 
     public bool IsDowned => downed;
 
-    /// <summary>The hero's seat in a session; 0 for a player alone.</summary>
-    public int Seat => Get<HeroNetwork>()?.Colour ?? 0;
-
     /// <summary>How far a partner beside the fallen hero has revived him, from 0 to 1.</summary>
     public float KinReviveProgress { get; set; }
 
