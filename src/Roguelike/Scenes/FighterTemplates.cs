@@ -19,8 +19,7 @@ public static class FighterTemplates
         Kinsman = new("Kinsman", static made =>
         {
             MakeFighter(made, CombatTeam.Team1, BodyMeshes.Kinsman(0), scale: 1).Body.Material = AnimatedBody.KinSkin;
-            // In a gorge the camera passes through those who follow the hero.
-            made.Add<BodyThinning>().NearCamera = 3.3f;
+            made.Add<NearThinning>();
             made.Add<AllyFollower>().ColourMeshes = [.. Enumerable.Range(0, 3).Select(static who => BodyMeshes.Kinsman(who).Body.Skin)];
         }),
         Shield = new("Shield", static made =>
@@ -46,7 +45,7 @@ public static class FighterTemplates
         {
             BodyMeshes.Serpent.Spawn(made.Transform, AnimatedBody.Skin);
             // Only the coils in the way thin out, since the head shows which blow comes.
-            var thinning = made.Add<BodyThinning>();
+            var thinning = made.Add<CoverThinning>();
             (thinning.Girth, thinning.Within) = (.6f, 2.2f);
             made.Add<SerpentRig>();
             made.Add<SarmakMoves>();
@@ -94,7 +93,7 @@ public static class FighterTemplates
         var regalia = made.Add<GiantRegalia>();
         regalia.Body = body;
         // His arms and his weapon stay, since they show which blow comes.
-        var thinning = made.Add<BodyThinning>();
+        var thinning = made.Add<CoverThinning>();
         (thinning.Within, thinning.HoldsThickWeapon) = (1.3f, figure != BodyMeshes.SwordGiant);
         made.Add<UlmarGiant>();
         return regalia;

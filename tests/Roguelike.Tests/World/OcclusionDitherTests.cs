@@ -218,7 +218,7 @@ public sealed class OcclusionDitherTests : BudgetScene
             SceneObject giant = new("giant");
             giant.Transform.Position = new(0, 1, 10);
             giant.Add<SkinnedMeshRenderer>().Bones = [giant.Transform];
-            giant.Add<BodyThinning>();
+            giant.Add<CoverThinning>();
             ShaderGlobals.Set("_RLViewTarget", new Vector4(0, 1, 20, 1));
             for (var frame = 0; frame < 3600; frame++) Game.Step();
             giant.DestroyNow();

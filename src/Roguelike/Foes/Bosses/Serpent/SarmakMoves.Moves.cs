@@ -208,7 +208,7 @@ public sealed partial class SarmakMoves
     {
         Busy = true;
         // Its fall is worth seeing as a whole, as that of every boss. Once it lies there, the coils would only hide the victor.
-        var thinning = Get<BodyThinning>()!;
+        var thinning = Get<CoverThinning>()!;
         thinning.IsOff = true;
         yield return Wait.For(Tween(DeathRearSeconds, PoseDeathRear));
         (rig.HoldAim, rig.TurnBoost) = (true, 6);
