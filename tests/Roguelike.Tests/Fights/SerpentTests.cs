@@ -151,6 +151,23 @@ public sealed class SerpentTests
         }, 30)));
     }
 
+    /// <summary>A player beside the coils saw neither the head, which drew back above his picture, nor a mark, and was bitten.</summary>
+    [Fact]
+    public void A_mark_follows_the_hero_while_the_serpent_draws_back_to_bite()
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 6));
+        SarmakBoss.Make(giant);
+        field.Pass(.1f);
+        giant.Get<SarmakBoss>()!.Enabled = false;
+        var moves = Find.First<SarmakMoves>()!;
+        moves.Run(moves.Play("bite"));
+        field.Pass(.3f);
+        field.Hero.Transform.Position = field.Home + Vector3.UnitX;
+        field.Pass(.1f);
+        Assert.InRange(Ground.Distance(Find.First<DangerMarkerPulse>()!.Transform.Position, field.Hero.Transform.Position), 0, .2f);
+    }
+
     /// <summary>Its throat is the reward for a hero who steps aside in time.</summary>
     [Theory]
     [InlineData(false)]

@@ -32,11 +32,15 @@ public sealed partial class SarmakMoves
         Busy = true;
         var windup = SyncWindup(BiteWindup);
         biteAt = Clock.Now + windup + lungeSeconds;
-        yield return Wait.For(Tween(windup, PoseBiteWindup));
-        var root = rig.NeckBasePosition;
-        var prey = rig.Target != null ? rig.Target.Position + Vector3.UnitY * .9f : root + Transform.Forward * rig.Reach;
-        prey = root + (prey - root).ClampLength(.92f * rig.Reach);
-        using var warning = JuiceKit.DangerMarker(Ground.Flat(prey), 1.4f, lungeSeconds + .15f);
+        var (root, prey) = BiteReach();
+        // To a hero who stands close, the head that draws back is out of sight.
+        using var warning = JuiceKit.DangerMarker(Ground.Flat(prey), 1.4f, windup + lungeSeconds);
+        yield return Wait.For(Tween(windup, progress =>
+        {
+            PoseBiteWindup(progress);
+            (root, prey) = BiteReach();
+            if (warning != null) warning.Transform.Position = prey with { Y = warning.Transform.Position.Y };
+        }));
         (rig.HoldAim, rig.TurnBoost, rig.LungePoint) = (true, 8, prey);
         yield return Wait.For(Tween(lungeSeconds, PoseBiteLunge));
         (rig.JawOpen, rig.LungeWeight) = (0, 1);
@@ -46,6 +50,14 @@ public sealed partial class SarmakMoves
         yield return Wait.For(Tween(.5f, PoseBiteRecover(rig.HeadOffset)));
         ClearPose();
         Busy = false;
+    }
+
+    /// <summary>Returns the base of the neck, and the point at which a bite would close on the target now.</summary>
+    private (Vector3 Root, Vector3 Prey) BiteReach()
+    {
+        var root = rig.NeckBasePosition;
+        var prey = rig.Target != null ? rig.Target.Position + Vector3.UnitY * .9f : root + Transform.Forward * rig.Reach;
+        return (root, root + (prey - root).ClampLength(.92f * rig.Reach));
     }
 
     /// <summary>Breathes fire down a lane that follows the target almost to the end.</summary>
