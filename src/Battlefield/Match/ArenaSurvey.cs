@@ -29,10 +29,6 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
     /// </summary>
     private const float NeighbourDistance = 1.2f;
 
-    /// <summary>The hostile village that the bot attacks, and whether its warriors have already set out for it.</summary>
-    private Village? chosenRival;
-    private bool hasAttacked;
-
     /// <summary>Places from which the bot's warriors can set out, its village first.</summary>
     private WarriorDestination[] starts = [];
 
@@ -49,7 +45,7 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
             [
                 .. towers.Where(tower => tower.OwnerVillage == null || tower.OwnerVillage == ownVillage).Select(Describe),
                 .. camps.Where(camp => IsHeld(camp) || IsWorthTaking(camp, towers)).Select(Describe),
-                .. ChooseRival().OrNull() is { } target ? [DescribeRival(target)] : Array.Empty<BotTargetSnapshot>(), .. DescribeHome(),
+                .. FindRival().OrNull() is { } target ? [DescribeRival(target)] : Array.Empty<BotTargetSnapshot>(), .. DescribeHome(),
             ],
             Trades.All.Select(trade => Offer(trade, gold)), gold)
         {
@@ -114,27 +110,27 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
         : DescribeStronghold(camp, BotTargetKind.NeutralTower, camp.Get<Garrison>()!.Missing, level: null, healthFraction: 1, garrison: 0);
 
     /// <summary>
-    /// Returns the village to attack: the neighbour whom fewest others attack, and the same one until it has fallen. If all bots attacked
-    /// the weakest village, three of them would storm a new player's, and the others would never fall. Allies are attacked before
-    /// lone players, whom they outnumber.
+    /// Returns the village to attack. Against a single side that is its weakest one, which allies storm together. Against several it is a
+    /// neighbour: one with allies before one who is alone, and of equal ones the next on the way round the arena, since otherwise all bots
+    /// might attack the same village.
     /// </summary>
-    private Village? ChooseRival()
+    private Village? FindRival()
     {
         var rivals = match.Villages.Where(village => !village.IsDefeated && IsHostile(village)).ToArray();
-        // When only one side is left, allies attack its weakest village together.
         if (Array.TrueForAll(rivals, village => village.Team == rivals[0].Team))
             return rivals.OrderBy(static village => village.Get<HealthComponent>()!.NormalizedHealth).ThenBy(DistanceTo).FirstOrDefault();
-        if (chosenRival.OrNull() is not { IsDefeated: false }) (chosenRival, hasAttacked) = (null, false);
-        hasAttacked |= chosenRival != null && Attacks(ownVillage, chosenRival);
-        if (hasAttacked) return chosenRival;
-        var reach = NeighbourDistance * rivals.Select(DistanceTo).Min();
-        var neighbours = rivals.Where(village => DistanceTo(village) <= reach)
-            .GroupBy(village => rivals.Count(other => other.Team == village.Team)).MaxBy(static side => side.Key)!
-            .GroupBy(target => match.Villages.Count(other => other != ownVillage && Attacks(other, target))).MinBy(static threat => threat.Key)!.ToArray();
-        return neighbours.Contains(chosenRival) ? chosenRival : chosenRival = neighbours[Chance.Whole(0, neighbours.Length)];
+        var reach = NeighbourDistance * rivals.Min(DistanceTo);
+        return rivals.Where(village => DistanceTo(village) <= reach)
+            .OrderByDescending(village => rivals.Count(other => other.Team == village.Team)).ThenBy(TurnTo).First();
     }
 
-    private static bool Attacks(Village attacker, Village target) => attacker.GetAssignedWarriors(target.Get<WarriorDestination>()).Total > 0;
+    /// <summary>Returns the angle from the bot's village to another, round the middle of the arena.</summary>
+    private float TurnTo(Village other)
+    {
+        var middle = match.Villages.Aggregate(Vector3.Zero, static (sum, village) => sum + village.Transform.Position) / match.Villages.Count;
+        var (from, to) = (ownVillage.Transform.Position - middle, other.Transform.Position - middle);
+        return (MathF.Atan2(Vector3.Cross(from, to).Y, Vector3.Dot(from, to)) + MathF.Tau) % MathF.Tau;
+    }
 
     private float DistanceTo(Village other) => Ground.Distance(ownVillage.Transform.Position, other.Transform.Position);
 
