@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Battlefield.Strongholds;
 using Battlefield.View;
 
@@ -15,6 +16,9 @@ public sealed class BossTitle : Component
     private const float HeightAboveFeet = 4.2f;
 
     private static readonly Vector2 Size = new(350, 80);
+
+    /// <summary>Areas of the screen that the title may not cover in this frame.</summary>
+    private readonly List<(Vector2 Low, Vector2 High)> taken = [];
 
     private CanvasRoot page = null!;
     private Box card = null!;
@@ -49,36 +53,21 @@ public sealed class BossTitle : Component
         LocalizedText.Set(meaning, boss.Mutation.MutationDescription);
     }
 
-    /// <summary>
-    /// Returns the place for the title, beside the interface and within the picture. Before the selected stronghold it is above the
-    /// numbers, since the player needs them while the boss attacks.
-    /// </summary>
-    private static Vector2 FindReadablePlace(Vector2 head, Vector2 size)
+    /// <summary>Returns the place nearest to the boss's head where the title covers neither the interface nor the selected tower's numbers.</summary>
+    private Vector2 FindReadablePlace(Vector2 head, Vector2 size)
     {
         var battle = Find.First<BattleInterface>().OrNull();
         if (battle?.Hud is not { } hud) return head;
-        var (safe, half) = (Screen.SafeArea, size.X / 2);
-        var x = Between(safe.X, safe.X + safe.Z);
-        var top = MathF.Min(hud.BelowStatus.Y, hud.BelowButtons.Y) - size.Y;
-        var bottom = hud.CurrentNotice.Length > 0 && x - half < hud.NoticeEnd.X ? hud.NoticeEnd.Y : hud.DockTop;
-        var y = MathF.Max(bottom, MathF.Min(head.Y, top));
-        var (low, high) = battle.Get<GarrisonQuantityView>().OrNull()?.Area ?? default;
-        var buffs = hud.Running.IsEmpty ? default : hud.Running.Column.OnScreen();
-        if (x - half < high.X && x + half > low.X && IsBeside(low, high)) y = high.Y <= top ? high.Y : y;
-        // Just below the running buffs, the title rather covers its boss's head than stand far beside him.
-        else if (x - half < buffs.High.X && buffs.Low.Y - size.Y is var lower && lower < y && lower >= MathF.Max(bottom, y - size.Y / 2)) y = lower;
-        var (firstAbility, lastAbility) = (hud.Abilities[0].Box.OnScreen(), hud.Abilities[^1].Box.OnScreen());
-        var isBesideAbilities = IsBeside(Vector2.Min(firstAbility.Low, lastAbility.Low), Vector2.Max(firstAbility.High, lastAbility.High));
-        return new(Between(
-            IsBeside(buffs.Low, buffs.High) ? buffs.High.X : safe.X, isBesideAbilities ? firstAbility.Low.X : safe.X + safe.Z), y);
-
-        float Between(float left, float right)
-        {
-            var middle = Screen.Width / 2f;
-            return Math.Clamp(head.X, MathF.Min(left + half, middle), MathF.Max(right - half, middle));
-        }
-
-        bool IsBeside(Vector2 boxLow, Vector2 boxHigh) => y < boxHigh.Y && y + size.Y > boxLow.Y;
+        taken.Clear();
+        foreach (var plate in hud.Solid)
+            if (plate.Owner.Active) taken.Add(plate.OnScreen());
+        if (!hud.Running.IsEmpty) taken.Add(hud.Running.Column.OnScreen());
+        if (hud.Narration.Box.Owner.Active) taken.Add(hud.Narration.Box.OnScreen());
+        if (hud.CurrentNotice.Length > 0) taken.Add((default, hud.NoticeEnd));
+        taken.Add((default, new(Screen.Width, hud.DockTop)));
+        taken.Add(battle.Get<GarrisonQuantityView>()!.Area);
+        Vector2 middle = new(size.X / 2, 0);
+        return middle + FreePlace.FindNearest(head - middle, size, CollectionsMarshal.AsSpan(taken));
     }
 
     protected override void OnDestroy()
