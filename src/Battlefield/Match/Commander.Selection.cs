@@ -38,20 +38,15 @@ public sealed partial class Commander
 
     /// <summary>
     /// Takes what lies under a point of the screen: loot is opened, everything else is selected. Clicking the selected thing again, or
-    /// open ground, clears the selection, unless the finger only rested there.
+    /// open ground, clears the selection, unless the finger only rested there. A player who aims only chooses a place to strike.
     /// </summary>
     public void Click(Vector2 pixel, bool rested = false)
     {
         var ray = View.Camera.ScreenToRay(pixel);
-        var hit = TargetUnder(ray);
-        if (IsAiming?.Invoke() == true && PlaceToStrike(hit, ray) is { } place)
-        {
-            View.AimAt(place);
-            return;
-        }
-        if (hit == null) hit = FindByRing(ray);
-        if (hit != null && hit.Get<LootDrop>().OrNull() is { } loot) loot.Open();
-        else if (hit != null && hit != selectedEntity) SelectEntity(hit);
+        var hit = TargetUnder(ray).OrNull();
+        if (IsAiming?.Invoke() == true) AimAt(hit?.Get<Boss>().OrNull()?.Transform.Position ?? GroundUnder(ray));
+        else if (hit?.Get<LootDrop>().OrNull() is { } loot) loot.Open();
+        else if ((hit ?? FindByRing(ray)).OrNull() is { } chosen && chosen != selectedEntity) SelectEntity(chosen);
         else if (!rested) ClearSelection();
     }
 
@@ -86,22 +81,21 @@ public sealed partial class Commander
         return best;
     }
 
-    /// <summary>Returns the place to strike: a boss, or the ground under a tap. Null for loot, which can be opened while aiming.</summary>
-    private Vector3? PlaceToStrike(EntitySelectionTarget? hit, Ray ray) => hit.OrNull()?.Get<Boss>().OrNull()?.Transform.Position
-        ?? (hit.OrNull()?.Get<LootDrop>().OrNull() == null && View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? place : null);
+    private void AimAt(Vector3? place)
+    {
+        if (place is { } found) View.AimAt(found);
+    }
+
+    private Vector3? GroundUnder(Ray ray) => View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? place : null;
 
     /// <summary>
-    /// Returns the loot or the stronghold whose ring surrounds the point where a ray meets the ground, since a tap there means that and
+    /// Returns the stronghold whose ring surrounds the point where a ray meets the ground, since a tap there means the stronghold and
     /// not the grass.
     /// </summary>
-    private EntitySelectionTarget? FindByRing(Ray ray) => !View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? null
-        : Within(Find.All<LootDrop>().Select(static drop => drop.Get<EntitySelectionTarget>()!), LootDrop.Ring, place).OrNull()
-            ?? Within(Find.All<DestinationSelectionTarget>().Select(static target => target.SelectionTarget), ScreenSize.Ring, place);
-
-    /// <summary>Returns the nearest of the things whose rings, of that many metres across, surround a place.</summary>
-    private static EntitySelectionTarget? Within(IEnumerable<EntitySelectionTarget> things, float ring, Vector3 place) => things
-        .Where(thing => Ground.Distance(thing.Transform.Position, place) <= ring / 2)
-        .MinBy(thing => Ground.Distance(thing.Transform.Position, place));
+    private EntitySelectionTarget? FindByRing(Ray ray) => GroundUnder(ray) is not { } place ? null
+        : Find.All<DestinationSelectionTarget>().Select(static target => target.SelectionTarget)
+            .Where(target => Ground.Distance(target.Transform.Position, place) <= ScreenSize.Ring / 2)
+            .MinBy(target => Ground.Distance(target.Transform.Position, place));
 
     private void Mark(bool selected)
     {

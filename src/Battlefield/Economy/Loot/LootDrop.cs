@@ -56,7 +56,7 @@ public sealed class LootDrop : Component
         Owner.Destroy();
     }
 
-    protected override void OnCreate() => EntitySelectionTarget.Ensure(Owner).EnsureSelectionHitTarget(new(0, .7f, 0), 1.2f, 2.4f);
+    protected override void OnCreate() => EntitySelectionTarget.Ensure(Owner).EnsureSelectionHitTarget(default, Ring / 2, Ring);
 
     protected override void OnStart()
     {
