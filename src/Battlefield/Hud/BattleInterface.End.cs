@@ -34,23 +34,13 @@ public sealed partial class BattleInterface
         Commander.BattleWaves!.OnGameCompleted += ShowEnd;
         hud.Buttons.Upgrades.Clicked += AskToLeave;
         lootOpener = LootOpener.Of(this);
-        if (lootOpener == null) return;
-        lootOpener.RewardOffered += Offer;
-        lootOpener.Dropped += MarkLoot;
+        if (lootOpener != null) lootOpener.RewardOffered += Offer;
     }
 
     private void UnbindEnd()
     {
         if (Commander.OrNull()?.BattleWaves.OrNull() is { } waves) waves.OnGameCompleted -= ShowEnd;
-        if (lootOpener == null) return;
-        lootOpener.RewardOffered -= Offer;
-        lootOpener.Dropped -= MarkLoot;
-    }
-
-    /// <summary>Shows where loot lies. A boss often falls while the player looks elsewhere.</summary>
-    private void MarkLoot(LootDrop drop)
-    {
-        if (!hasEnded) offscreenMarks.Show(drop.Transform, AttentionIndicatorStyle.Loot);
+        if (lootOpener != null) lootOpener.RewardOffered -= Offer;
     }
 
     private void Offer(LootOffer offer)

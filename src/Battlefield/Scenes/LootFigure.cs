@@ -1,9 +1,13 @@
 using Battlefield.Economy.Loot;
+using Battlefield.Hud;
 using Content.Strongholds.Loot;
 
 namespace Battlefield.Scenes;
 
-/// <summary>Shows a reward on the ground, with a different look for each kind.</summary>
+/// <summary>
+/// Shows a reward on the ground, with a different look for each kind, and marks where it lies, since a boss often falls while the player
+/// looks elsewhere.
+/// </summary>
 [OnlyOne]
 public sealed class LootFigure : Component
 {
@@ -15,5 +19,6 @@ public sealed class LootFigure : Component
         };
         var turn = Chance.Between(-40, 40);
         Content.Strongholds.Loot.LootDrop.Lay(kind, Transform.Position, turn, Economy.Loot.LootDrop.Ring).Transform.SetParent(Transform);
+        Owner.Scene.First<OffscreenAttentionIndicator>().OrNull()?.Show(Transform, AttentionIndicatorStyle.Loot);
     }
 }

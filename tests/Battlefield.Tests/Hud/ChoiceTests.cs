@@ -78,6 +78,7 @@ public sealed class ChoiceTests
             SceneObject drop = new("Drop");
             drop.Transform.Position = eye.ViewFocusPosition + new Vector3(i, 0, 300);
             drop.Add<LootDrop>();
+            drop.Add<LootFigure>();
         }
         for (var i = 0; i < 3; i++) Game.Step();
         Assert.Single(Find.All<Box>(), static box => box.Owner.Name == "OffscreenAttentionIndicator" && box.Owner.Active);

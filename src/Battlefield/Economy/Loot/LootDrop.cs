@@ -58,11 +58,7 @@ public sealed class LootDrop : Component
 
     protected override void OnCreate() => EntitySelectionTarget.Ensure(Owner).EnsureSelectionHitTarget(default, Ring / 2, Ring);
 
-    protected override void OnStart()
-    {
-        nextAward = SceneSimulation.Time(this) + AutoAwardSeconds;
-        LootOpener.Of(this).OrNull()?.Announce(this);
-    }
+    protected override void OnStart() => nextAward = SceneSimulation.Time(this) + AutoAwardSeconds;
 
     protected override void OnUpdate()
     {

@@ -16,9 +16,6 @@ public sealed partial class LootOpener : Component
     /// <summary>Raised when the player has opened a drop, with the offer to show to him.</summary>
     public event Action<LootOffer>? RewardOffered;
 
-    /// <summary>Raised when a drop has come to lie on this machine's battlefield.</summary>
-    public event Action<LootDrop>? Dropped;
-
     /// <summary>Template of the drops that the host offers to this player alone. Scenes set it.</summary>
     public Template? OwnerLootTemplate { get; set; }
 
@@ -35,9 +32,6 @@ public sealed partial class LootOpener : Component
     {
         if (commandBus == commands) commandBus = null;
     }
-
-    /// <summary>Called by a drop in its first frame.</summary>
-    public void Announce(LootDrop drop) => Dropped?.Invoke(drop);
 
     public void ShowRewardDialog(LootDrop drop) => Start(OfferAsync(drop));
 
