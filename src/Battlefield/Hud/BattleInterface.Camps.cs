@@ -56,8 +56,7 @@ public sealed partial class BattleInterface
     private static string WakingOf(EnemySpawner camp) => $"A camp wakes. Take it, or face {camp.TotalWaves} raids";
 
     private bool IsEndless(EnemySpawner spawner) =>
-        spawner != null && spawner.IsAlarmed && spawner.IsLastWave && spawner.HasUpcomingWave
-        && spawner.Get<EnemyCamp>()!.AggroVillage == Village;
+        spawner != null && spawner.IsEndless && spawner.IsLastWave && spawner.Get<EnemyCamp>()!.AggroVillage == Village;
 
     /// <summary>
     /// Tells the player of camps that he has taken or lost. Recruits set out from a taken camp until he chooses his village again.

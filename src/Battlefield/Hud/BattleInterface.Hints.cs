@@ -84,7 +84,6 @@ public sealed partial class BattleInterface
     private void TellOfStorming(EntitySelectionTarget? chosen)
     {
         if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp)
-            ShowPlaceNotice(camp.IsAlarmed && !camp.Get<EnemySpawner>()!.Settings!.StopsAfterLastWave
-                ? DefeatReason.Endless : "Send them all at once: the first one rouses the camp");
+            ShowPlaceNotice(camp.Get<EnemySpawner>()!.IsEndless ? DefeatReason.Endless : "Send them all at once: the first one rouses the camp");
     }
 }

@@ -35,8 +35,10 @@ public sealed class CampWaves(SpawnerSettings settings)
     /// <summary>Whether no foes wait to leave, and none of those who left is alive.</summary>
     public bool IsIdle => queue.Count == 0 && remaining < 1;
 
-    /// <summary>Whether the camp will send another wave. An alarmed one mostly sends them without end.</summary>
-    public bool HasUpcomingWave => Schedule.HasUpcomingWave && !(settings.StopsAfterLastWave && Schedule.IsLastWave);
+    /// <summary>Whether the camp has been provoked to send waves without end.</summary>
+    public bool IsEndless => Schedule.IsAlarmed && !settings.StopsAfterLastWave;
+
+    public bool HasUpcomingWave => Schedule.HasUpcomingWave && (!Schedule.IsLastWave || IsEndless);
 
     public bool IsComplete => IsIdle && (IsAsleep || !HasUpcomingWave);
 

@@ -55,6 +55,9 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     public bool IsAlarmed => Schedule.IsAlarmed;
 
+    /// <summary>Whether the camp has been provoked to send waves without end.</summary>
+    public bool IsEndless => Waves.IsEndless;
+
     public bool IsIdle => Waves.IsIdle;
 
     public bool IsComplete => Waves.IsComplete;
