@@ -13,11 +13,8 @@ public sealed class NarrationCard
 
     private const float MinTextHeight = 64;
 
-    /// <summary>Least width of a card whose page buttons have room beside the one that closes it.</summary>
-    private const float MinWidthForRaisedButtons = 640;
-
-    /// <summary>Usual size of the letters, and the one to which they shrink where the text would otherwise not fit.</summary>
-    private const float TextSize = 44, SmallestTextSize = 34;
+    /// <summary>Usual size of the letters, and the one for a text that would otherwise not fit.</summary>
+    private const float TextSize = 44, SmallTextSize = 34;
 
     private const string Heading = "WORD FROM THE WATCH";
 
@@ -26,20 +23,17 @@ public sealed class NarrationCard
 
     private static readonly Colour CalmColour = new(1, .9f, .7f), UrgentColour = new(1, .73f, .45f);
 
-    private readonly Label heading, story, page;
+    private readonly Label story, page;
     private readonly ScrollView scroll;
     private readonly Box viewport, rail, foot;
     private string shownStory = "";
-
-    /// <summary>Whether the page buttons stand in the heading's place, which leaves the text more room.</summary>
-    private bool areButtonsRaised;
 
     public NarrationCard(Box hud)
     {
         var card = hud.Plate("Narration", PlateKind.Ability);
         (Box, card.TakesPointers) = (card.Box, true);
-        heading = Box.Label("Heading", Heading, TextRole.Caption, 34, StoneBronzeUiTheme.Chalk.Faded(.72f), TextAlignment.Left).OneLine(28);
-        heading.Box.Row(Gap, BarHeight - Gap, Gap, 2 * Gap + BarHeight);
+        Box.Label("Heading", Heading, TextRole.Caption, 34, StoneBronzeUiTheme.Chalk.Faded(.72f), TextAlignment.Left).OneLine(28)
+            .Box.Row(Gap, BarHeight - Gap, Gap, 2 * Gap + BarHeight);
         viewport = Box.Group("Viewport");
         viewport.Add<ClipBox>();
         story = viewport.Label("Story", "", TextRole.Body, TextSize, CalmColour, TextAlignment.TopLeft);
@@ -51,6 +45,8 @@ public sealed class NarrationCard
         StoneBronzeUiTheme.ApplyCloseButton(Close = close.Tappable());
         close.EdgeScale = 2;
         foot = Box.Group("Navigation");
+        (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.ExtraSize) =
+            (default, new(1, 0), Anchor.Bottom, new(0, Gap), new(-2 * Gap, BarHeight));
         // The buttons stand near the middle, since marks at the screen's edge would cover them at the sides.
         (Previous, Next) = (Turn("Previous", -160, 90), Turn("Next", 160, -90));
         page = foot.Label("Page", "", TextRole.Emphasis, 36, StoneBronzeUiTheme.Chalk).OneLine(28);
@@ -79,7 +75,7 @@ public sealed class NarrationCard
     private float HeightWithoutText => BarHeight + Gap + BottomHeight;
 
     /// <summary>Height of what is below the text.</summary>
-    private float BottomHeight => Gap + (foot.Owner.ActiveSelf && !areButtonsRaised ? FootHeight : 0);
+    private float BottomHeight => Gap + (foot.Owner.ActiveSelf ? FootHeight : 0);
 
     /// <param name="number">Number of the page, counted from 1.</param>
     public void Present(string title, string body, bool urgent, int number, int count)
@@ -90,27 +86,20 @@ public sealed class NarrationCard
         page.Text = $"{number} / {count}";
         (Previous.Interactable, Next.Interactable) = (number > 1, number < count);
         foot.Owner.SetActive(count > 1);
-        areButtonsRaised = false;
+        viewport.Fill(new(Gap, BottomHeight), new(Gap + RailWidth, Gap + BarHeight));
+        rail.Fill(new(-Gap - 16, BottomHeight), new(Gap, Gap + BarHeight));
+        rail.AnchorLow = new(1, 0);
     }
 
     /// <summary>Whether the whole text can be read in an area without scrolling, in letters of the usual size.</summary>
-    public bool Holds(ReadingArea.Area room, float scale) => Fits(TextSize, room.Width / scale, room.Height / scale);
+    public bool Holds(ReadingArea.Area room, float scale) => HeightWithoutText + TextHeightFor(TextSize, room.Width / scale) <= room.Height / scale;
 
     /// <param name="room">The free area that the card may use, in units of its parent.</param>
     /// <param name="scale">Units of the parent that one unit of the card takes.</param>
     public void Lay(ReadingArea.Area room, float scale)
     {
         var (width, maxHeight) = (room.Width / scale, room.Height / scale);
-        // Smaller letters spare the player the scrolling, or else page buttons in the heading's place. Where even that isn't enough, the
-        // letters stay as they are.
-        var size = LargestFittingSize(width, maxHeight);
-        if (size == 0 && foot.Owner.ActiveSelf && width >= MinWidthForRaisedButtons)
-        {
-            areButtonsRaised = true;
-            size = LargestFittingSize(width, maxHeight);
-        }
-        if (size == 0) size = TextSize;
-        LayParts();
+        var size = Holds(room, scale) ? TextSize : SmallTextSize;
         // The card shows only whole lines; the player scrolls to the rest.
         var (textHeight, lineHeight) = (TextHeightFor(size, width), story.Style.Font.LineHeight * size);
         var height = HeightWithoutText + MathF.Min(textHeight, lineHeight * MathF.Floor((maxHeight - HeightWithoutText) / lineHeight));
@@ -121,27 +110,6 @@ public sealed class NarrationCard
         shownStory = story.Text;
         scroll.Position = 1;
     }
-
-    private void LayParts()
-    {
-        heading.Owner.SetActive(!areButtonsRaised);
-        if (areButtonsRaised) foot.Row(Gap, BarHeight, Gap, 2 * Gap + BarHeight);
-        else (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.ExtraSize) =
-            (default, new(1, 0), Anchor.Bottom, new(0, Gap), new(-2 * Gap, BarHeight));
-        viewport.Fill(new(Gap, BottomHeight), new(Gap + RailWidth, Gap + BarHeight));
-        rail.Fill(new(-Gap - 16, BottomHeight), new(Gap, Gap + BarHeight));
-        rail.AnchorLow = new(1, 0);
-    }
-
-    /// <summary>Returns the largest size of the letters at which the whole text can be read without scrolling, or 0.</summary>
-    private float LargestFittingSize(float width, float height)
-    {
-        for (var size = TextSize; size >= SmallestTextSize; size -= 5)
-            if (Fits(size, width, height)) return size;
-        return 0;
-    }
-
-    private bool Fits(float size, float width, float height) => HeightWithoutText + TextHeightFor(size, width) <= height;
 
     /// <summary>Gives the letters a size, and returns the height that the text then has.</summary>
     private float TextHeightFor(float size, float width)
