@@ -19,12 +19,14 @@ internal static class FreePlace
                     across < 0 ? wanted.X : across % 2 > 0 ? taken[across / 2].High.X : taken[across / 2].Low.X - size.X,
                     along < 0 ? wanted.Y : along % 2 > 0 ? taken[along / 2].High.Y : taken[along / 2].Low.Y - size.Y);
                 var distance = Vector2.DistanceSquared(at, wanted);
-                if (distance < leastDistance && at == Vector2.Clamp(at, low, high) && IsFree(at, size, taken)) (nearest, leastDistance) = (at, distance);
+                if (distance < leastDistance && at == Vector2.Clamp(at, low, high) && IsFree(at, size, taken))
+                    (nearest, leastDistance) = (at, distance);
             }
         return nearest;
     }
 
-    private static bool IsFree(Vector2 at, Vector2 size, ReadOnlySpan<(Vector2 Low, Vector2 High)> taken)
+    /// <summary>Whether a thing that lies at a place covers none of the areas.</summary>
+    public static bool IsFree(Vector2 at, Vector2 size, ReadOnlySpan<(Vector2 Low, Vector2 High)> taken)
     {
         foreach (var (low, high) in taken)
             if (at.X < high.X && at.X + size.X > low.X && at.Y < high.Y && at.Y + size.Y > low.Y) return false;

@@ -24,9 +24,11 @@ public sealed class OffscreenAttentionIndicator : Component
     private static readonly Vector3 Middle = new(0, 2, 0);
 
     private readonly List<Alert> alerts = [];
-    /// <summary>Areas of the screen that are taken in this frame: those of the interface's plates first, then those of marks.</summary>
+    /// <summary>Areas of the screen that are taken in this frame: those of the interface's plates, of texts, and of buffs and marks.</summary>
     private readonly List<(Vector2 Low, Vector2 High)> occupied = [];
-    private int plateCount;
+
+    /// <summary>Number of plates, and of plates and texts, at the start of <see cref="occupied"/>.</summary>
+    private int plateCount, textEnd;
 
     /// <summary>The interface that the marks keep clear of. Set by the code that adds this component.</summary>
     public BattleHud Hud { get; set; } = null!;
@@ -122,7 +124,7 @@ public sealed class OffscreenAttentionIndicator : Component
     {
         var (at, half) = (FindPlace(alert), AttentionMark.Side / 2 * Pixel);
         var inwards = (at.X < Screen.Width / 2f ? 1 : -1) * StackSpacing * Pixel;
-        for (var tries = 0; tries < MaxShifts && IsTaken(at, half, occupied.Count); tries++) at.X += inwards;
+        for (var tries = 0; tries < MaxShifts && IsTaken(at, half); tries++) at.X += inwards;
         occupied.Add((at - new Vector2(half), at + new Vector2(half)));
         alert.Mark.Show(at * (Hud.Page.Size.X / Screen.Width), Hud.Scale, Clock.RealNow);
     }
@@ -139,27 +141,9 @@ public sealed class OffscreenAttentionIndicator : Component
         var half = AttentionMark.Side / 2 * Pixel;
         var at = AttentionPlace.Find(
             seen, Screen.Size, safe, new(half), alert.Style.EdgePadding * Pixel, CollectionsMarshal.AsSpan(occupied)[..plateCount]);
-        // A notice would cover the mark's word, so the mark stays above the notices.
-        half *= 1 + alert.Style.PulseScale;
-        var notice = Hud.NoticeEnd + new Vector2(half);
-        var floor = at.X < notice.X ? notice.Y : safe.Y + half;
-        return AvoidNarration(at with { Y = MathF.Max(at.Y, floor) }, half, floor);
-    }
-
-    /// <summary>
-    /// Moves a mark below, above or beside the narrator's page if there is room, so that it doesn't cover the text, and a thumb that turns
-    /// the pages doesn't press it.
-    /// </summary>
-    private Vector2 AvoidNarration(Vector2 at, float half, float floor)
-    {
-        if (!Hud.Narration.Box.Owner.Active) return at;
-        var page = Hud.Narration.Box.OnScreen();
-        if (!Overlap(at, half, page)) return at;
-        foreach (var y in (ReadOnlySpan<float>)[page.Low.Y - half, page.High.Y + half])
-            if (y >= floor && !IsTaken(at with { Y = y }, half, plateCount)) return at with { Y = y };
-        foreach (var x in (ReadOnlySpan<float>)[page.High.X + half, page.Low.X - half])
-            if (x >= half && x <= Screen.Width - half && !IsTaken(at with { X = x }, half, plateCount)) return at with { X = x };
-        return at;
+        // Neither a notice may cover the mark's word, nor the mark the narrator's page, where a thumb would press it.
+        Vector2 size = new(2 * half * (1 + alert.Style.PulseScale));
+        return FreePlace.FindNearest(at - size / 2, size, CollectionsMarshal.AsSpan(occupied)[..textEnd]) + size / 2;
     }
 
     private void CollectPlates()
@@ -167,19 +151,14 @@ public sealed class OffscreenAttentionIndicator : Component
         foreach (var plate in Hud.Solid)
             if (plate.Owner.Active) occupied.Add(plate.OnScreen());
         plateCount = occupied.Count;
+        if (Hud.Narration.Box.Owner.Active) occupied.Add(Hud.Narration.Box.OnScreen());
+        occupied.Add((default, Hud.NoticeEnd));
+        textEnd = occupied.Count;
         if (!Hud.Running.IsEmpty) occupied.Add(Hud.Running.Column.OnScreen());
     }
 
-    /// <param name="count">Number of taken places that count, from the first one on.</param>
-    private bool IsTaken(Vector2 at, float half, int count)
-    {
-        foreach (var box in CollectionsMarshal.AsSpan(occupied)[..count])
-            if (Overlap(at, half, box)) return true;
-        return false;
-    }
-
-    private static bool Overlap(Vector2 at, float half, (Vector2 Low, Vector2 High) box) =>
-        at.X - half < box.High.X && box.Low.X < at.X + half && at.Y - half < box.High.Y && box.Low.Y < at.Y + half;
+    private bool IsTaken(Vector2 at, float half) =>
+        !FreePlace.IsFree(at - new Vector2(half), new(2 * half), CollectionsMarshal.AsSpan(occupied));
 
     /// <summary>An event that is reported.</summary>
     /// <param name="Until">Real time at which its mark vanishes.</param>
