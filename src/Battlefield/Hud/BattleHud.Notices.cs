@@ -12,79 +12,76 @@ public sealed partial class BattleHud
     /// <summary>Real seconds after which a notice that had to wait is out of date.</summary>
     private const float StaleSeconds = 8;
 
-    private readonly List<(string Words, float Seconds, double Until)> waiting = [];
+    private readonly List<Notice> waiting = [];
+    private Notice lastNotice = new(NoticeKind.News, "", 0, 0);
 
-    /// <summary>Real time until which a warning or an answer stays, and whether it is a warning.</summary>
-    private double keptUntil;
-    private bool isWarning;
-    private string lastNotice = "";
+    private enum NoticeKind
+    {
+        News,
+        Warning,
+        Answer,
+    }
 
     /// <summary>The notice that can be read now; empty if there is none.</summary>
-    public string CurrentNotice => notice.Showing ? lastNotice : "";
+    public string CurrentNotice => notice.Showing ? lastNotice.Words : "";
 
-    /// <summary>Shows a notice now, or later if a warning or an answer is still there.</summary>
-    public void Tell(string english, float seconds = NoticeSeconds)
-    {
-        if (Clock.RealNow < keptUntil) Report(english, seconds);
-        else Show(english, seconds);
-    }
+    /// <summary>Shows news as soon as all earlier notices have been read.</summary>
+    public void Tell(string english, float seconds = NoticeSeconds) =>
+        waiting.Add(new(NoticeKind.News, english, seconds, Clock.RealNow + StaleSeconds));
 
-    /// <summary>Shows a warning at once. Other notices can't replace it until it has been read.</summary>
-    public void Warn(string english) => Keep(english, NoticeSeconds, warns: true);
+    /// <summary>Shows a warning at once. An answer that it cuts short comes back after it.</summary>
+    public void Warn(string english) => Interrupt(NoticeKind.Warning, english, NoticeSeconds);
 
     /// <summary>
-    /// Shows at once what the player must know about something that he has just pressed. A warning that he hasn't read yet comes back after
-    /// it.
+    /// Shows at once what the player must know about something that he has just pressed. A warning that it cuts short comes back after it.
     /// </summary>
-    public void Answer(string english, float seconds = NoticeSeconds)
-    {
-        if (isWarning && notice.Showing && Clock.RealNow < keptUntil) ReportNext(lastNotice);
-        Keep(english, seconds, warns: false);
-    }
+    public void Answer(string english, float seconds = NoticeSeconds) => Interrupt(NoticeKind.Answer, english, seconds);
 
-    /// <summary>Shows a notice as soon as there is room for it.</summary>
-    public void Report(string english, float seconds = NoticeSeconds) => waiting.Add((english, seconds, Clock.RealNow + StaleSeconds));
-
-    /// <summary>Shows a notice as soon as there is room for it, before all others that wait.</summary>
-    public void ReportNext(string english) => waiting.Insert(0, (english, NoticeSeconds, Clock.RealNow + StaleSeconds));
+    /// <summary>Removes the last answer, since the player has done something else.</summary>
+    public void RemoveAnswer() => Remove(static one => one.Kind == NoticeKind.Answer);
 
     /// <summary>Removes a notice that is no longer true.</summary>
-    public void RemoveNotice(string english)
-    {
-        if (lastNotice == english) notice.Hide();
-        waiting.RemoveAll(news => news.Words == english);
-    }
+    public void RemoveNotice(string english) => Remove(one => one.Words == english);
 
     /// <summary>Removes all notices, including those that wait.</summary>
     public void ClearNotices()
     {
-        waiting.Clear();
-        notice.Hide();
+        Remove(static _ => true);
         onlookerNotice.OrNull()?.Owner.SetActive(false);
     }
 
     /// <summary>Shows the next notice that waits, if there is room. Called in every frame.</summary>
     public void UpdateNotices()
     {
-        waiting.RemoveAll(static news => news.Until < Clock.RealNow);
+        waiting.RemoveAll(static one => one.Until < Clock.RealNow);
         if (notice.Showing || waiting.Count == 0) return;
-        var next = waiting[0];
+        Show(waiting[0]);
         waiting.RemoveAt(0);
-        Show(next.Words, next.Seconds);
     }
 
-    private void Keep(string english, float seconds, bool warns)
+    private void Interrupt(NoticeKind kind, string english, float seconds)
     {
-        (keptUntil, isWarning) = (Clock.RealNow + NoticeSeconds, warns);
-        Show(english, seconds);
+        var until = Clock.RealNow + StaleSeconds;
+        if (notice.Showing && lastNotice.Kind != NoticeKind.News && lastNotice.Kind != kind) waiting.Insert(0, lastNotice with { Until = until });
+        Show(new(kind, english, seconds, until));
     }
 
-    private void Show(string english, float seconds)
+    private void Remove(Predicate<Notice> isOver)
     {
+        if (isOver(lastNotice)) notice.Hide();
+        waiting.RemoveAll(isOver);
+    }
+
+    private void Show(Notice next)
+    {
+        lastNotice = next;
         var top = canvas.Box.Transform.Children.Length - 1;
         notice.Get<Box>()!.Reorder(top);
         // The notice would cover the answers of an open question.
         Find.First<LeaveQuestion>().OrNull()?.Get<Box>()!.Reorder(top);
-        notice.Show(lastNotice = english, MathF.Max(seconds, SecondsPerWord * UiLocalization.Text(english).Split(' ').Length));
+        notice.Show(next.Words, MathF.Max(next.Seconds, SecondsPerWord * UiLocalization.Text(next.Words).Split(' ').Length));
     }
+
+    /// <param name="Until">Real time at which it is out of date if it still waits.</param>
+    private readonly record struct Notice(NoticeKind Kind, string Words, float Seconds, double Until);
 }

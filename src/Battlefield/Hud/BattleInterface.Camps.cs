@@ -7,7 +7,7 @@ namespace Battlefield.Hud;
 // News of camps. The player builds elsewhere while they wake, and should know where further raids come from.
 public sealed partial class BattleInterface
 {
-    private const string WayHome = "Choose the village to send them from home again", CampLost = "You have lost the camp";
+    private const string WayHome = "Choose the village to send them from home again";
 
     private readonly HashSet<EnemySpawner> awakeCamps = [];
     private readonly HashSet<EnemyCamp> heldCamps = [];
@@ -30,7 +30,7 @@ public sealed partial class BattleInterface
             // A player who storms a sleeping camp rouses it himself, so it is only news once it has sent a raid.
             if (!isAwake || match == null && camp.IsAlarmed && spawner.CurrentWave == 0 || !awakeCamps.Add(spawner)) continue;
             // A player who has just sent people there sees them turn back.
-            if (Commander.SelectedEntity.OrNull()?.Owner == camp.Owner && IsForeignCamp(Commander.SelectedEntity)) ShowPlaceNotice(NoWay);
+            if (Commander.SelectedEntity.OrNull()?.Owner == camp.Owner && IsForeignCamp(Commander.SelectedEntity)) hud.Answer(NoWay);
             // Some camps never slept, and some march on other villages.
             if (camp.AggroTowerLevels < 1 || camp.AggroVillage != Village) continue;
             offscreenMarks.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
@@ -49,7 +49,7 @@ public sealed partial class BattleInterface
         {
             if (!IsEndless(spawner) || !hinted.Add(DefeatReason.Endless)) continue;
             offscreenMarks.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
-            hud.Report(DefeatReason.Endless);
+            hud.Tell(DefeatReason.Endless);
         }
     }
 
@@ -71,20 +71,19 @@ public sealed partial class BattleInterface
             {
                 if (!heldCamps.Remove(camp)) continue;
                 hud.RemoveNotice(WayHome);
-                // In a match between villages TellOfCamp says it. The camp can wake at once, and that news must not hide its loss.
-                if (match == null) ShowWarning(CampLost);
+                hud.Warn("You have lost the camp");
             }
             else if (heldCamps.Add(camp))
             {
                 hud.RemoveNotice(WakingOf(spawner));
                 hud.Tell("The camp is yours. Recruits now set out from it");
-                if (hinted.Add("home")) hud.Report(WayHome);
+                TellOnce(WayHome);
             }
         }
         var isAway = Village.OrNull() is { } ownVillage && !ownVillage.IsWarriorSpawnPoint(ownVillage.RecallDestination);
         if (isAway == hud.Recruits.SetOutFromCamp) return;
         hud.Recruits.SetOutFromCamp = isAway;
         // The news that a camp is lost comes first.
-        if (!isAway) hud.Report("Recruits set out from the village again");
+        if (!isAway) hud.Tell("Recruits set out from the village again");
     }
 }

@@ -23,14 +23,13 @@ public sealed partial class BattleInterface
     private int countedRaids;
 
     private double nextHint;
-    private string placeNotice = "";
 
     private void GiveHints(Village ownVillage)
     {
         var waves = Commander.BattleWaves!;
         var newRaids = waves.CurrentWave - countedRaids;
         countedRaids = waves.CurrentWave;
-        if (newRaids > 1 && hinted.Add("raids")) hud.Report($"{newRaids} raids at once, one from each camp");
+        if (newRaids > 1 && hinted.Add("raids")) hud.Tell($"{newRaids} raids at once, one from each camp");
         // A pad can't tap the ruin at which the arrow points.
         if (tapHint.OrNull() is { Place: not null } && GamepadMap.ActiveThisFrame) Hint("RB: next place. D-pad and A: send people");
         if (!HelpStartsExpanded || Clock.RealNow < nextHint) return;
@@ -42,9 +41,16 @@ public sealed partial class BattleInterface
             && Commander.SelectedEntity.OrNull()?.Get<EnemyCamp>().OrNull() is not { IsCaptured: false } && CanStorm(ownVillage)) Hint(StormHint);
     }
 
+    /// <summary>Tells a beginner something once in a battle.</summary>
     private void Hint(string words)
     {
-        if (HelpStartsExpanded && hinted.Add(words)) hud.Report(words);
+        if (HelpStartsExpanded) TellOnce(words);
+    }
+
+    /// <summary>Tells every player something once in a battle.</summary>
+    private void TellOnce(string words, float seconds = BattleHud.NoticeSeconds)
+    {
+        if (hinted.Add(words)) hud.Tell(words, seconds);
     }
 
     /// <summary>Whether any of the player's people are in a camp or on their way to one.</summary>
@@ -70,20 +76,17 @@ public sealed partial class BattleInterface
         Hint("Use RECALL to bring home those left outside");
     }
 
-    /// <summary>Shows what the player should know of the place that he has selected, and removes the notice on the one before.</summary>
+    /// <summary>Shows what the player should know of the place that he has selected.</summary>
     private void TellOfPlace(EntitySelectionTarget? chosen)
     {
-        hud.RemoveNotice(placeNotice);
+        hud.RemoveAnswer();
         TellOfWalls(chosen);
         if (match == null) TellOfStorming(chosen);
     }
 
-    /// <summary>Shows a notice that is removed as soon as another place is selected.</summary>
-    private void ShowPlaceNotice(string words) => hud.Answer(placeNotice = words);
-
     private void TellOfStorming(EntitySelectionTarget? chosen)
     {
         if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp)
-            ShowPlaceNotice(camp.Get<EnemySpawner>()!.IsEndless ? DefeatReason.Endless : "Send them all at once: the first one rouses the camp");
+            hud.Answer(camp.Get<EnemySpawner>()!.IsEndless ? DefeatReason.Endless : "Send them all at once: the first one rouses the camp");
     }
 }

@@ -23,10 +23,6 @@ public sealed partial class BattleInterface
     private int batchIndex;
 
     private Routine? marking;
-    private bool hasToldWhyDearer;
-
-    /// <summary>Why people couldn't be sent or a buff bought, as the player was last told.</summary>
-    private string refusal = "";
 
     /// <summary>Number of warriors that one tap sends out.</summary>
     public int SpawnMultiplier => RecruitmentBatches[batchIndex];
@@ -40,7 +36,7 @@ public sealed partial class BattleInterface
             {
                 if (MustWait()) return;
                 Sound($"recruit{trade}");
-                hud.RemoveNotice(refusal);
+                hud.RemoveAnswer();
                 TellOfRoom(recruits[index]);
                 Commander.SpawnWarriors(trade, SpawnMultiplier);
                 help?.MarkLearned(NarrativeBeat.RaiseTower);
@@ -78,7 +74,7 @@ public sealed partial class BattleInterface
     private void Refuse(WarriorType trade, RecruitState state)
     {
         Sound("hudRefuse");
-        hud.Answer(refusal = WhyNotRecruit(trade, state));
+        hud.Answer(WhyNotRecruit(trade, state));
         if (!state.Available && marking is not { IsDone: false }) marking = Run(MarkDestinations());
     }
 
@@ -116,9 +112,7 @@ public sealed partial class BattleInterface
             var cost = ownVillage.GetTotalWarriorCost(Trades.All[i], SpawnMultiplier);
             recruits[i] = new(
                 cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades.All[i], garrison, coming) : null, SpawnMultiplier, attacks);
-            if (hasToldWhyDearer || ownVillage.Get<WarriorPrices>()!.GetPriceMultiplier(Trades.All[i]) < DearerPriceFactor) continue;
-            hasToldWhyDearer = true;
-            hud.Tell(DearerWords);
+            if (ownVillage.Get<WarriorPrices>()!.GetPriceMultiplier(Trades.All[i]) >= DearerPriceFactor) TellOnce(DearerWords);
         }
         hud.Recruits.Present(SpawnMultiplier, recruits);
         hud.Recruits.Batch.Interactable = RecruitmentBatches.Count > 1;
@@ -144,7 +138,7 @@ public sealed partial class BattleInterface
     {
         if (chosen.OrNull()?.Get<Tower>().OrNull() is not { } tower || tower.OwnerVillage.OrNull() is { } owner && owner != Village) return;
         if (tower.Get<TowerWarriorAcceptor>().OrNull() is { BuildersForRepair: > 0 } && !tower.Level.IsMaxLevel)
-            ShowPlaceNotice("Builders mend the walls before building higher");
-        else if (tower.Level.IsMaxLevel) ShowPlaceNotice("Top level. Archers and swords still strengthen it");
+            hud.Answer("Builders mend the walls before building higher");
+        else if (tower.Level.IsMaxLevel) hud.Answer("Top level. Archers and swords still strengthen it");
     }
 }

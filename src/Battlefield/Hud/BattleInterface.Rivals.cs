@@ -23,7 +23,7 @@ public sealed partial class BattleInterface
     ];
 
     private int nightWarningsGiven;
-    private bool hasToldOfRuins, hasToldOfArchers, hasToldOfGates;
+    private bool hasToldOfRuins, hasToldOfArchers;
 
     private void BindRivals()
     {
@@ -43,7 +43,7 @@ public sealed partial class BattleInterface
         if (tapHint.OrNull() is not { } arrow) yield break;
         while (arrow.Place is not null || Commander.SelectedEntity != null) yield return Wait.Frame;
         if (hasToldOfRuins || hasEnded || Village!.IsDefeated || Tower.FindNearestRuin(Village!).OrNull() is not { } ruin) yield break;
-        hud.Report("Rebuild this ruin: a tower earns you gold", AimSeconds);
+        hud.Tell("Rebuild this ruin: a tower earns you gold", AimSeconds);
         arrow.Place = ruin.Transform.Position;
     }
 
@@ -52,7 +52,7 @@ public sealed partial class BattleInterface
     {
         if (hasToldOfArchers || tapHint.OrNull() is not { } arrow || Tower.FindNearestOwn(Village!).OrNull() is not { } guard) return;
         hasToldOfArchers = true;
-        hud.Report("Send archers to your gate tower to stop them", AimSeconds);
+        hud.Tell("Send archers to your gate tower to stop them", AimSeconds);
         arrow.Place = guard.Transform.Position;
     }
 
@@ -62,9 +62,8 @@ public sealed partial class BattleInterface
     /// </summary>
     private void TellOfGate(Village village)
     {
-        if (hasToldOfGates || village.IsDefeated || Tower.FindNearestOwn(village) == null) return;
-        hasToldOfGates = true;
-        hud.Report("Their gate tower is in your way. Storm it first", AimSeconds);
+        if (!village.IsDefeated && Tower.FindNearestOwn(village) != null)
+            TellOnce("Their gate tower is in your way. Storm it first", AimSeconds);
     }
 
     private void WatchForTheLastNight()
@@ -80,8 +79,8 @@ public sealed partial class BattleInterface
     private void TellOfUse(EntitySelectionTarget? chosen)
     {
         if (Village.OrNull() is not { IsDefeated: false } ownVillage || chosen.OrNull()?.Get<WarriorDestination>().OrNull() is not { } place) return;
-        if (IsForeignRuin(chosen)) ShowPlaceNotice(WhyNotRaise(chosen!));
-        else if (IsForeignCamp(chosen)) ShowPlaceNotice(NoWay);
+        if (IsForeignRuin(chosen)) hud.Answer(WhyNotRaise(chosen!));
+        else if (IsForeignCamp(chosen)) hud.Answer(NoWay);
         else if (!hasToldOfRuins && place.Get<Tower>().OrNull() is { IsRuin: true })
         {
             hasToldOfRuins = true;
@@ -93,9 +92,9 @@ public sealed partial class BattleInterface
             hud.Answer("Post archers here to stop anyone who attacks");
         }
         else if (place.Get<Village>().OrNull() is { IsDefeated: false } && IsRivals(place))
-            ShowPlaceNotice("Everyone who gets in burns a house and earns gold");
+            hud.Answer("Everyone who gets in burns a house and earns gold");
         else if (place.Get<EnemyCamp>().OrNull() is { IsCaptured: false })
-            ShowPlaceNotice("Take it to earn gold and send people from here");
+            hud.Answer("Take it to earn gold and send people from here");
     }
 
     private bool IsForeignRuin(EntitySelectionTarget? chosen) =>

@@ -39,7 +39,7 @@ public sealed partial class BattleInterface
             hud.Shop.Cards[i].Press.Clicked += () =>
             {
                 if (MustWait()) return;
-                hud.RemoveNotice(refusal);
+                hud.RemoveAnswer();
                 Commander.ActivateBuff(buff);
             };
             hud.Shop.Cards[i].Press.DisabledTapped += RefuseForGold;
@@ -52,7 +52,7 @@ public sealed partial class BattleInterface
     private void RefuseForGold()
     {
         Sound("hudRefuse");
-        hud.Answer(refusal = TooLittleGold);
+        hud.Answer(TooLittleGold);
     }
 
     private void UnbindShop()
@@ -130,7 +130,7 @@ public sealed partial class BattleInterface
             : abilities.StateOf(AbilityCatalog.Thicket.Id).Selected ? "Thorns slow foes. Choose a spot, then THICKET"
             : "Shells kill foes. Choose a spot, then ARTILLERY";
         if (instruction == howToAim) return;
-        hud.RemoveNotice(howToAim);
+        hud.RemoveAnswer();
         howToAim = instruction;
         if (abilities.IsTargeting && !hud.IsAiming) LookAtRaiders();
         hud.IsAiming = abilities.IsTargeting;

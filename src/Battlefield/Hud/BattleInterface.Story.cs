@@ -102,9 +102,7 @@ public sealed partial class BattleInterface
         if (cue is null || IsAsking || !shownTitles.Add(cue.Beat)) return;
         var isNews = cue.Beat == NarrativeBeat.Arrival || cue.Priority > 0 && cue.Beat != NarrativeBeat.MapTactic;
         if (!isNews || help!.IsExpanded) return;
-        if (cue.Urgent) hud.Tell(cue.Title);
-        // What the player has just been told of the same event says more than a title.
-        else hud.Report(cue.Title);
+        hud.Tell(cue.Title);
     }
 
     /// <summary>Points at the ruin next to the village while a beginner is told to choose one.</summary>

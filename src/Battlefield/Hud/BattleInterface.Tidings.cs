@@ -35,26 +35,17 @@ public sealed partial class BattleInterface
     {
         if (village == Village) return;
         if (sound is not null && !IsAlly(village)) Sound(sound);
-        hud.Report(words);
+        hud.Tell(words);
     }
 
     private void Warn(int people, Warrior first, bool meansHouses)
     {
         Sound("alarm");
         offscreenMarks.Show(first.Transform, AttentionIndicatorStyle.Attack);
-        ShowWarning(meansHouses ? $"To arms! Attackers heading for your houses: {people}"
+        hud.Warn(meansHouses ? $"To arms! Attackers heading for your houses: {people}"
             : first.Destination.OrNull()?.Get<EnemyCamp>() != null ? $"Attackers heading for your camp: {people}"
             : $"Attackers heading for your towers: {people}");
         if (meansHouses) PointAtGuard();
-    }
-
-    /// <summary>Shows a warning. If the player is aiming, the notice that says how to fire comes back after it.</summary>
-    private void ShowWarning(string words)
-    {
-        hud.Warn(words);
-        if (!hud.IsAiming) return;
-        hud.RemoveNotice(howToAim);
-        hud.ReportNext(howToAim);
     }
 
     /// <summary>Reports how a raid goes. Attackers who get in are gone in a moment, and most players look elsewhere then.</summary>
@@ -63,7 +54,7 @@ public sealed partial class BattleInterface
         switch (news.Stage)
         {
             case RaidStage.Over when village != Village:
-                hud.Report(news.Burnt > 0
+                hud.Tell(news.Burnt > 0
                     ? $"Houses burnt: {news.Burnt}. People lost: {news.Fallen}. Gold: +{news.Gold}"
                     : $"No one reached the houses. People lost: {news.Fallen}");
                 if (news.Burnt == 0) TellOfGate(village);
@@ -71,19 +62,19 @@ public sealed partial class BattleInterface
             case RaidStage.Close:
                 Sound("alarm");
                 offscreenMarks.Show(news.Nearest!.Transform, AttentionIndicatorStyle.Attack);
-                ShowWarning($"Attackers at your gate: {news.People}");
+                hud.Warn($"Attackers at your gate: {news.People}");
                 break;
             case RaidStage.Burning:
                 offscreenMarks.Show(village.Transform, AttentionIndicatorStyle.Fire);
-                ShowWarning("Your houses are burning!");
+                hud.Warn("Your houses are burning!");
                 break;
             default:
-                hud.Report(news.Burnt > 0 ? $"Houses lost: {news.Burnt}. Attackers fallen: {news.Fallen}" : "You beat off the attack");
+                hud.Tell(news.Burnt > 0 ? $"Houses lost: {news.Burnt}. Attackers fallen: {news.Fallen}" : "You beat off the attack");
                 break;
         }
     }
 
-    private void TellOfStorm(WarriorDestination place, Village owner, int fallen) => hud.Report(
+    private void TellOfStorm(WarriorDestination place, Village owner, int fallen) => hud.Tell(
         owner == Village ? "You beat off the attack"
         : place.Get<EnemyCamp>() != null ? $"They still hold the camp. People lost: {fallen}"
         : $"Their tower still stands. People lost: {fallen}");
@@ -96,7 +87,6 @@ public sealed partial class BattleInterface
             Report(newOwner, $"{NameOf(newOwner)} has taken the camp", "rivalGains");
             offscreenMarks.Show(camp.Transform, AttentionIndicatorStyle.WokenCamp);
         }
-        else if (formerOwner == Village) hud.Tell(CampLost);
         else Report(formerOwner!, $"{NameOf(formerOwner!)} has lost the camp");
     }
 

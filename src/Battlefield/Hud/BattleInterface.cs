@@ -82,17 +82,8 @@ public sealed partial class BattleInterface : Component
         else if (Input.Down(GamepadMap.Start) && !wasAsking && match == null) AskToLeave();
         ReadKeys();
         hud.IsDisabled = wasAsking = IsAsking;
+        if (Village.OrNull() is { } ownVillage) Show(ownVillage);
         if (!IsAsking) hud.UpdateNotices();
-        if (Village.OrNull() is not { } ownVillage) return;
-        ShowStatus(ownVillage);
-        // Notices are drawn over the last page, so news must not come after the end.
-        if (!hasEnded)
-        {
-            WatchCamps();
-            WatchForTheLastNight();
-        }
-        ShowRecruits(ownVillage);
-        ShowShop(ownVillage);
     }
 
     protected override void OnDestroy()
@@ -104,6 +95,19 @@ public sealed partial class BattleInterface : Component
         UnbindEnd();
         UnbindLosses();
         UnbindTidings();
+    }
+
+    private void Show(Village ownVillage)
+    {
+        ShowStatus(ownVillage);
+        // Notices are drawn over the last page, so news must not come after the end.
+        if (!hasEnded)
+        {
+            WatchCamps();
+            WatchForTheLastNight();
+        }
+        ShowRecruits(ownVillage);
+        ShowShop(ownVillage);
     }
 
     private void BindDebugging()

@@ -62,7 +62,7 @@ public sealed class PageTests : IDisposable
         }
         foreach (var notice in Notices)
         {
-            hud.Tell(notice);
+            hud.Answer(notice);
             Judge(hud, notice);
         }
         RewardChoice choice = new(hud.Page);
@@ -126,7 +126,7 @@ public sealed class PageTests : IDisposable
     public void A_long_notice_stays_until_it_is_read()
     {
         BattleHud hud = new();
-        hud.Tell("Not enough gold for 5. Press x5 to send one by one");
+        hud.Answer("Not enough gold for 5. Press x5 to send one by one");
         Field.Run(3.4f);
         Assert.NotEqual("", hud.CurrentNotice);
         Field.Run(.6f);
@@ -253,7 +253,7 @@ public sealed class PageTests : IDisposable
         hud.Abilities[0].Present(new(Ready: true, Selected: true));
         hud.Abilities[1].Present(new(Ready: false, Cooldown: .62f, Seconds: 28));
         hud.Lay(Screen.Width, Screen.Height);
-        hud.Tell("First choose a tower or camp to send them to");
+        hud.Answer("First choose a tower or camp to send them to");
     }
 
     private static void Judge(BattleHud hud, string state)

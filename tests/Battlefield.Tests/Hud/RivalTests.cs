@@ -195,7 +195,7 @@ public sealed class RivalTests
         var hud = ShowMatch(Field.Open("PvPArena"));
         var button = name == "RECALL" ? hud.Recruits.Recall : hud.Abilities[name == "ARTILLERY" ? 0 : 1].Press;
         Frames.Until(() => button.IsUsable);
-        hud.Report(News);
+        hud.Tell(News);
         hud.Warn(Warning);
         button.Click();
         Field.Run(.1f);
