@@ -1,0 +1,137 @@
+using System.Numerics;
+using Battlefield.Economy.Loot;
+using Battlefield.Forces;
+using Battlefield.Hud;
+using Battlefield.Match;
+using Battlefield.Scenes;
+using Battlefield.Strongholds;
+using Battlefield.View;
+using Engine;
+using Engine.Canvas;
+using Engine.Graphics;
+using Harness.Replay;
+using Varrow.Interface;
+
+namespace Battlefield.Tests.Hud;
+
+// What a tap on the land selects.
+public sealed partial class PointerTests
+{
+    [Fact]
+    public void A_finger_that_rested_on_the_land_takes_no_choice_away()
+    {
+        var tower = Find.First<Tower>()!.Get<EntitySelectionTarget>()!;
+        foreach (var (frames, kept) in (ReadOnlySpan<(int, bool)>)[(60, true), (2, false)])
+        {
+            controller.SelectEntity(tower);
+            Touch(1, Free);
+            Pass(frames);
+            Lift(1, Free);
+            Assert.Equal(kept ? tower : null, controller.SelectedEntity);
+        }
+    }
+
+    [Fact]
+    public void A_ruin_behind_the_village_is_hit_over_its_roofs()
+    {
+        Game.Load("ItumKali");
+        Pass(3);
+        var (eye, hand) = (Find.First<CameraMove>()!, Find.First<Commander>()!);
+        Find.First<OpeningView>()!.Destroy();
+        var home = hand.LocalVillage!.Transform.Position;
+        var ruin = Find.All<Tower>().MinBy(tower => Vector3.Distance(tower.Transform.Position, home))!;
+        eye.FocusOn(home);
+        foreach (var aside in (ReadOnlySpan<float>)[-3, 0, 3])
+        {
+            hand.ClearSelection();
+            var spot = eye.Camera.WorldToScreen(ruin.Transform.Position + new Vector3(aside, 0, 0));
+            hand.Click(new(spot.X, spot.Y));
+            Assert.Equal(ruin.Get<EntitySelectionTarget>(), hand.SelectedEntity);
+        }
+    }
+
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(11, false)]
+    public void A_tap_selects_a_ruin_within_its_ring_but_not_beyond(float aside, bool isMeant)
+    {
+        var tower = Find.First<Tower>()!;
+        view.FocusOn(tower.Transform.Position + new Vector3(0, 0, 8));
+        var spot = view.Camera.WorldToScreen(tower.Transform.Position + new Vector3(aside, 0, 0));
+        Touch(1, new(spot.X, spot.Y));
+        Lift(1, new(spot.X, spot.Y));
+        Assert.Equal(isMeant ? tower.Get<EntitySelectionTarget>() : null, controller.SelectedEntity);
+    }
+
+    /// <summary>A boss's chests lie 2 m around his place, and a finger often meets the ground between them.</summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(3, false)]
+    public void A_tap_within_the_light_around_loot_opens_it(float aside, bool isMeant)
+    {
+        var ground = (controller.LocalVillage!.Transform.Position + Find.First<EnemyCamp>()!.Transform.Position) / 2;
+        view.FocusOn(ground);
+        SceneObject loot = new("Loot");
+        loot.Transform.Position = ground;
+        loot.Add<LootDrop>();
+        var offers = 0;
+        Find.First<LootOpener>()!.RewardOffered += _ => offers++;
+        var spot = view.Camera.WorldToScreen(ground + aside * Vector3.UnitX);
+        controller.Click(new(spot.X, spot.Y));
+        Assert.Equal(isMeant ? 1 : 0, offers);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Of_two_things_behind_each_other_a_tap_selects_the_one_in_front(bool isFrontBuiltFirst)
+    {
+        var ground = (controller.LocalVillage!.Transform.Position + Find.First<EnemyCamp>()!.Transform.Position) / 2;
+        view.FocusOn(ground);
+        var away = Vector3.Normalize(view.Camera.ScreenToRay(Screen.Size / 2).Direction with { Y = 0 });
+        EntitySelectionTarget[] made = [Build(isFrontBuiltFirst ? 0 : 3), Build(isFrontBuiltFirst ? 3 : 0)];
+        var spot = view.Camera.WorldToScreen(ground + 3 * Vector3.UnitY);
+        controller.Click(new(spot.X, spot.Y));
+        Assert.Equal(made[isFrontBuiltFirst ? 0 : 1], controller.SelectedEntity);
+
+        EntitySelectionTarget Build(float behind)
+        {
+            var target = new SceneObject($"{behind} m behind").Add<EntitySelectionTarget>();
+            target.Transform.Position = ground + behind * away;
+            target.EnsureSelectionHitTarget(new(0, 6, 0), radius: 2, height: 12);
+            return target;
+        }
+    }
+
+    [Theory]
+    [InlineData(4, 0)]
+    [InlineData(8, 12)]
+    public void A_tap_where_two_rings_overlap_selects_the_nearer_place(float tapped, float selected)
+    {
+        var ground = (controller.LocalVillage!.Transform.Position + Find.First<EnemyCamp>()!.Transform.Position) / 2;
+        view.FocusOn(ground);
+        var places = new[] { 0f, 12 }.ToDictionary(
+            static east => east, east => DestinationSelectionTarget.Ensure(Field.Destination(ground + east * Vector3.UnitX)).SelectionTarget);
+        var spot = view.Camera.WorldToScreen(ground + tapped * Vector3.UnitX);
+        controller.Click(new(spot.X, spot.Y));
+        Assert.Equal(places[selected], controller.SelectedEntity);
+    }
+
+    /// <summary>If this fails, builders go to the tower that was selected before.</summary>
+    [Fact]
+    public void A_tower_that_is_seen_above_the_cards_can_be_selected_there()
+    {
+        Screen.Resize(1280, 720);
+        Find.First<OpeningView>()!.Destroy();
+        Pass(2);
+        controller.SelectEntity(Find.First<Village>()!.Get<EntitySelectionTarget>());
+        var tower = Find.First<Tower>()!;
+        view.FocusOn(tower.Transform.Position);
+        Vector2 place = new(640, Button("Damage Boost").Get<Box>()!.OnScreen().High.Y + 10);
+        view.FocusOn(view.FocusFor(tower.Transform.Position, place / Screen.Size));
+        Pass(2);
+        Touch(1, place);
+        Lift(1, place);
+        Assert.Equal(tower.Get<EntitySelectionTarget>(), controller.SelectedEntity);
+    }
+}

@@ -1,0 +1,142 @@
+using System.Numerics;
+using Battlefield.Forces;
+using Battlefield.Hud;
+using Battlefield.Match;
+using Battlefield.Scenes;
+using Battlefield.Strongholds;
+using Battlefield.View;
+using Engine;
+using Engine.Canvas;
+using Engine.Graphics;
+using Varrow.EngineRuntime;
+using Varrow.Interface;
+
+namespace Battlefield.Tests.Hud;
+
+// What a player reads while he plays.
+public sealed partial class PointerTests
+{
+    [Theory]
+    [InlineData(false, "A builder fell on the road. Send swords too")]
+    [InlineData(true, "")]
+    public void A_player_whose_builder_falls_is_told_to_send_swords_unless_they_are_on_their_way(bool escorted, string notice)
+    {
+        var (home, hud) = (controller.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
+        home.Purse!.AddResources(1000);
+        var ruin = Find.First<Tower>()!.Get<WarriorDestination>();
+        Assert.True(home.SpawnWarriors(WarriorType.Builder, ruin, 1));
+        if (escorted) Assert.True(home.SpawnWarriors(WarriorType.Swordsman, ruin, 1));
+        Pass(3);
+        hud.ClearNotices();
+        Find.All<Warrior>().Single(static warrior => warrior.WarriorType == WarriorType.Builder).TakeDamage(9999);
+        Pass(3);
+        Assert.Equal(notice, hud.CurrentNotice);
+    }
+
+    /// <summary>If this fails, an order that has worked looks as if it had been refused as well.</summary>
+    [Fact]
+    public void A_refusal_disappears_as_soon_as_an_order_works()
+    {
+        var (purse, hud) = (controller.LocalVillage!.Purse!, Find.First<BattleInterface>()!.Hud!);
+        controller.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
+        foreach (var (gold, notice) in (ReadOnlySpan<(long, string)>)[(0, "Not enough gold yet"), (1000, "")])
+        {
+            purse.SetResources(gold);
+            Pass(2);
+            var (low, high) = hud.Recruits.Roles[0].Press.Get<Box>()!.OnScreen();
+            Touch(1, (low + high) / 2);
+            Lift(1, (low + high) / 2);
+            Assert.Equal(notice, hud.CurrentNotice);
+        }
+    }
+
+    [Fact]
+    public void A_player_who_selects_a_ruin_at_once_reads_what_to_do_with_it()
+    {
+        Game.Load("Shatoy");
+        Pass(3);
+        var (hand, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
+        Frames.Until(static () => Find.First<OpeningView>()!.HasEnded);
+        hand.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
+        Frames.Until(() => hud.Narration.Box.Owner.Active);
+        Assert.Contains(hud.Narration.Box.Owner.GetAllInChildren<Label>(), static label => label.Text.Contains("Send BUILDERS"));
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(540, 960)]
+    [InlineData(1080, 2340)]
+    public void A_beginner_reads_his_first_page_whole_beside_every_ruin_in_sight_and_no_mark_lies_on_it(int width, int height)
+    {
+        Screen.Resize(width, height);
+        Game.Load("Tutorial");
+        Pass(3);
+        Frames.Until(static () => Find.First<OpeningView>()!.HasEnded);
+        Pass(2);
+        var (eye, hand, hud) = (Find.First<CameraMove>()!, Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
+        // The page would cover the village, so it waits until he has seen that.
+        var home = eye.Camera.WorldToScreen(hand.LocalVillage!.Transform.Position);
+        Assert.False(PointerEvents.IsOver(new(home.X, home.Y)));
+        Frames.Until(() => hud.Narration.Box.Owner.Active);
+        Judge();
+        // The page must also fit when it comes back after another place was chosen.
+        hud.Narration.Close.Click();
+        hand.SelectEntity(hand.LocalVillage!.Get<EntitySelectionTarget>());
+        hand.ClearSelection();
+        hud.Help.Click();
+        Judge();
+
+        SceneObject raiders = new("Raiders");
+        raiders.Transform.Position = eye.ViewFocusPosition + new Vector3(-500, 0, 60);
+        Find.First<OffscreenAttentionIndicator>()!.Show(raiders.Transform, AttentionIndicatorStyle.Attack);
+        Pass(1);
+        var mark = Find.All<Box>().Single(static box => box.Owner.Name == "OffscreenAttentionIndicator").OnScreen();
+        var page = hud.Narration.Box.OnScreen();
+        Assert.True(
+            mark.High.Y < page.Low.Y + 1 || mark.Low.Y > page.High.Y - 1 || mark.High.X < page.Low.X + 1 || mark.Low.X > page.High.X - 1);
+
+        void Judge()
+        {
+            Assert.True(hud.Narration.Box.Owner.Active);
+            var text = hud.Narration.Box.Owner.GetInChildren<ScrollView>()!;
+            Assert.InRange(text.Content!.Size.Y, 1, text.Get<Box>()!.Size.Y + 1);
+            foreach (var tower in Find.All<Tower>())
+            {
+                var at = eye.Camera.WorldToScreen(tower.Transform.Position);
+                Assert.False(PointerEvents.IsOver(new(at.X, at.Y)), $"{tower.Name} is covered.");
+            }
+        }
+    }
+
+    [Fact]
+    public void The_narrator_makes_room_for_what_the_player_asks_to_see()
+    {
+        Screen.Resize(960, 540);
+        Find.First<OpeningView>()!.Destroy();
+        Pass(2);
+        Touch(1, Free);
+        Lift(1, Free);
+        Frames.Until(static () => Find.First<BattleInterface>()!.Hud!.Narration.Box.Owner.Active);
+        var home = controller.LocalVillage!.Transform.Position;
+        // At half the height of the screen, the page is the only thing that covers the land.
+        var page = Enumerable.Range(1, 8).Select(static step => new Vector2(.1f * step, .5f))
+            .First(static share => PointerEvents.IsOver(share * new Vector2(960, 540)));
+        view.FocusOn(view.FocusFor(home, page));
+        Assert.True(IsCovered());
+        controller.FocusOnLocalVillage();
+        Assert.False(IsCovered());
+        // The same must hold after the screen was turned.
+        Screen.Resize(540, 960);
+        Pass(1);
+        controller.FocusOnLocalVillage();
+        Screen.Resize(960, 540);
+        Assert.False(IsCovered());
+
+        bool IsCovered()
+        {
+            Pass(1);
+            var at = view.Camera.WorldToScreen(home);
+            return PointerEvents.IsOver(new(at.X, at.Y));
+        }
+    }
+}
