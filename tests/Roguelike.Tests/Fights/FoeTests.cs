@@ -77,11 +77,12 @@ public sealed class FoeTests
         field.Until(() =>
         {
             if (rock == null) return true;
-            var away = Vector3.Distance(rock.Transform.Position, rock.LandingPoint);
+            // Its middle is still half its size above the ground when it lands.
+            var away = Vector3.Distance(rock.Transform.Position, rock.LandingPoint + Vector3.UnitY / 2);
             if (away < best) (best, nearest) = (away, (float)(Clock.Now - started));
             return false;
         }, 2);
-        Assert.Equal(1.05f, nearest, 2.1f / 60);
+        Assert.Equal(1.05f, nearest, 1.1f / 60);
     }
 
     /// <summary>Players wanted to roll out of the stones that their own war-band threw.</summary>
