@@ -4,7 +4,7 @@ namespace Roguelike.Hud;
 public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 {
     /// <summary>Seconds after the end of a run in which a press still belongs to the fight and is ignored.</summary>
-    private const float RestartPatience = 2;
+    private const float RestartPatience = 1;
 
     /// <summary>Seconds in which a tap on the title is ignored, since it may be the second one on the button that led there.</summary>
     private const float TitlePatience = .5f;

@@ -50,21 +50,19 @@ public sealed class FallTests
         Assert.Equal(5, Valley.Run.DamageDealt);
     }
 
-    /// <summary>R and Tab are also used in a fight. A player who still presses one when he falls wants to see how the fight ended.</summary>
+    /// <summary>R and Tab are also used in a fight, and a player may still press one when he falls.</summary>
     [Theory]
     [InlineData(Key.R)]
     [InlineData(Key.Tab)]
-    public void The_heros_fall_is_seen_before_the_end_page_covers_it(Key key)
+    public void Keys_of_the_fight_dont_close_the_end_page(Key key)
     {
         using Valley valley = new();
         Valley.Tap(Key.Return);
         DeadlyBlow("thrall", Valley.Run.Hero!.Targetable!);
         Valley.Tap(key);
-        Valley.Pass(50);
-        Assert.True(Valley.Run.IsGameOver);
-        Assert.True(Part<FadeGroup>("Slab").Alpha < .1f);
-        Valley.Pass(90);
-        Assert.Equal(1, Part<FadeGroup>("Slab").Alpha);
+        Valley.Pass(55);
+        Assert.Equal((true, 1), (Valley.Run.IsGameOver, Part<FadeGroup>("Slab").Alpha));
+        Valley.Pass(10);
         Valley.Tap(key);
         Valley.Pass(2);
         Assert.False(Valley.Run.IsGameOver);
@@ -122,21 +120,6 @@ public sealed class FallTests
         Valley.Pass(60);
         Input.Press(Key.K, false);
         Assert.True(Valley.Run.Hero.AimDraw < 0);
-    }
-
-    [Fact]
-    public void A_party_sees_its_table_after_the_fall()
-    {
-        using Valley valley = new();
-        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-        Valley.Tap(Key.H);
-        Valley.Pass(30);
-        DeadlyBlow("thrall", Valley.Run.Hero!.Targetable!);
-        Valley.Pass(50);
-        Assert.True(Part<FadeGroup>("CoopTable").Alpha < .1f);
-        Valley.Pass(90);
-        Assert.Equal(1, Part<FadeGroup>("CoopTable").Alpha);
-        RoguelikeNetworkManager.StopSession();
     }
 
     private static void DeadlyBlow(string by, CombatTargetComponent hero)

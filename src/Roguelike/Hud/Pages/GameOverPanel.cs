@@ -39,11 +39,8 @@ internal sealed class GameOverPanel
 
     private const float VillageYUpright = ChoicesYUpright - ChoicesApartUpright - 88;
 
-    /// <summary>Seconds after a fall before the picture darkens.</summary>
-    private const float DuskAfterFall = .5f;
-
-    /// <summary>Seconds before the results appear.</summary>
-    private const float AfterFall = 1.4f, AfterFallOnTouch = .6f, AfterVictory = .35f;
+    /// <summary>Seconds in which only the picture darkens, before the results appear.</summary>
+    private const float ResultsDelay = .35f;
 
     private static readonly string[] Statistics =
         ["Reached wave", "Ulmars slain", "Thralls slain", "Damage dealt", "Survived", "Stone carried home", "Glory won", "Valor won"];
@@ -58,11 +55,6 @@ internal sealed class GameOverPanel
 
     /// <summary>Parts that are only shown after a run, not after a match.</summary>
     private readonly List<SceneObject> runOnly = [];
-
-    private readonly EntranceAnimation dusk;
-
-    /// <summary>Everything that covers the fight, and so appears late.</summary>
-    private readonly List<EntranceAnimation> entrances = [];
 
     private CoopStatsView? table;
 
@@ -101,7 +93,7 @@ internal sealed class GameOverPanel
             device.SetText(goHome, "TAB — RETURN HOME", "RETURN HOME");
         }
         choices = [restartLabel.Box.Parent!, goHome.Box.Parent!];
-        dusk = EntranceAnimation.On(Root, 0, seconds: .8f);
+        EntranceAnimation.On(Root, 0, seconds: .8f);
         AddLateEntrance(slab, rise: 30);
         AddLateEntrance(village.Box);
         Root.Owner.SetActive(false);
@@ -161,7 +153,6 @@ internal sealed class GameOverPanel
 
     public void Fill()
     {
-        DelayAfterFall();
         if (PvpMatch.Current != null)
         {
             ShowMatch(PvpMatch.Current);
@@ -206,21 +197,7 @@ internal sealed class GameOverPanel
             : "You have stone enough to build at home";
     }
 
-    private void AddLateEntrance(Box part, float rise = 0) => entrances.Add(EntranceAnimation.On(part, rise, seconds: .5f));
-
-    /// <summary>
-    /// Delays the page until the fallen hero lies on the ground. On a touch screen it comes sooner, since the next tap already leads
-    /// on.
-    /// </summary>
-    private void DelayAfterFall()
-    {
-        var fell = PvpMatch.Current == null && game.Hero != null && game.Hero.IsDead;
-        var onGlass = TouchControls.Enabled;
-        dusk.Delay = fell && !onGlass ? DuskAfterFall : 0;
-        var delay = AfterVictory;
-        if (fell) delay = onGlass ? AfterFallOnTouch : AfterFall;
-        foreach (var entrance in entrances) entrance.Delay = delay;
-    }
+    private static void AddLateEntrance(Box part, float rise = 0) => EntranceAnimation.On(part, rise, ResultsDelay, seconds: .5f);
 
     private void ShowMatch(PvpMatch match)
     {
