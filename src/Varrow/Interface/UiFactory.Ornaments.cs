@@ -16,7 +16,7 @@ public static partial class UiFactory
     private static readonly Vector2 EmblemSize = new(44, 14);
 
     /// <summary>Keys that are called differently in every language. For the others, the sign printed on the key is shown.</summary>
-    private static readonly string[] TranslatedKeys = ["Mouse", "Space", "LMB", "RMB", "MMB", "RMB+LMB", "LMB J", "LMB K", "RMB Ctrl", "MMB Tab"];
+    private static readonly string[] TranslatedKeys = ["Mouse", "Space", "LMB", "RMB", "MMB", "RMB+LMB", "MMB Tab"];
 
     [Flags]
     public enum Edges

@@ -60,8 +60,7 @@ public sealed class AbilitySlotView : Component
     public void Show(string? name, int level, float readyIn, float cooldown)
     {
         Filled = !string.IsNullOrEmpty(name);
-        socket.Colour = keyCap.Colour = Colour.White.Faded(Filled ? 1 : .3f);
-        keyLabel.Colour = keyLabel.Colour with { A = Filled ? 1 : .3f };
+        socket.Colour = keyCap.Colour = Colour.White.Faded(Filled ? 1 : .55f);
         ready.Enabled = sign.Enabled = Filled;
         sweep.Enabled = Filled && readyIn > .01f;
         stackBadge.Owner.SetActive(Filled && level > 1);

@@ -12,7 +12,7 @@ internal sealed class ControlsHint
     private static readonly (string Key, string Does)[]
         GuardOnPad = [("LT", "guard"), ("LT+X", "push")], GuardOnKeys = [("RMB", "guard"), ("RMB+LMB", "push")],
         // An abrek has smoke and knives instead of a guard.
-        SmokeOnPad = [("LT", "smoke"), ("X", "knives (hold)")], SmokeOnKeys = [("RMB", "smoke"), ("LMB K", "knives (hold)")];
+        SmokeOnPad = [("LT", "smoke"), ("X", "knives (hold)")], SmokeOnKeys = [("RMB", "smoke"), ("LMB", "knives (hold)")];
 
     private readonly Box hud;
     private readonly InputHints device;
@@ -47,10 +47,10 @@ internal sealed class ControlsHint
         strip.Colour = MenuParts.FightTint;
         var canBlock = MeleeKit.Of(HeroClass).CanBlock;
         (string Key, string Does)[][] rows = device.IsPad
-            ? [[("X", "strike"), ("A", "dodge")], canBlock ? GuardOnPad : SmokeOnPad, [("R3", "lock on"), ("Start", "pause")]]
+            ? [[("A", "dodge"), .. canBlock ? GuardOnPad : SmokeOnPad], [("R3", "lock on"), ("Start", "pause")]]
             :
             [
-                [("LMB J", "strike"), ("Space", "dodge")], canBlock ? GuardOnKeys : SmokeOnKeys,
+                [("Space", "dodge"), .. canBlock ? GuardOnKeys : SmokeOnKeys],
                 [("MMB", "lock on"), ("Tab", "switch"), ("Esc", "pause")],
             ];
         // A single row would be too small to read beside the abilities.

@@ -10,7 +10,7 @@ internal static class TitleLegend
         OnKeys =
         [
             [("WASD", "move"), ("Mouse", "look"), ("Space", "dodge"), ("Esc", "pause")],
-            [("LMB J", "light combo"), ("LMB K", "heavy (hold)"), ("RMB Ctrl", "guard"), ("MMB Tab", "lock on")],
+            [("LMB", "light combo"), ("LMB", "heavy (hold)"), ("RMB", "guard"), ("MMB Tab", "lock on")],
             [("Q E", "camera"), ("F G V R T", "abilities"), ("H J", "co-op"), ("L", "language")],
         ],
         OnPad =
@@ -20,7 +20,7 @@ internal static class TitleLegend
             [("LT+X", "push"), ("Y B RB LB", "abilities")],
         ];
 
-    private static readonly float[] Columns = [52, 270, 548, 766];
+    private static readonly float[] Columns = [52, 270, 528, 766];
 
     /// <param name="y">The upper edge of the legend.</param>
     public static Box Build(Box title, InputHints device, float y)
