@@ -97,8 +97,6 @@ public sealed partial class HeroNetwork
             game.StartRun();
         }
         if (!IsReplica) return;
-        // Without an address he has joined the first host that answered, so he is told which one.
-        NewsFeed.Tell($"You've joined the game at {Identity.Session!.Address}", 5);
         if (PvpMatch.Active) CmdApplyLoadout(BossTrial.Describe(PvpMatch.Picks), LocalPlayerId, (int)HeroClasses.Selected);
         else CmdApplyMeta(MetaSave.Current.ToJson(), LocalPlayerId, (int)HeroClasses.Selected);
     }

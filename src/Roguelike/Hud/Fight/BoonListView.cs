@@ -23,14 +23,11 @@ internal sealed class BoonListView
     private readonly Label[] names = new Label[Rows];
     private readonly Image panel;
     private readonly Label more;
-    private readonly FadeGroup group;
-    private double newsUntil;
 
     public BoonListView(Box hud, UlmarUiSkin skin, InputHints device, bool touch, Action open)
     {
         panel = hud.Plate("BoonPanel", PlateKind.Panel, TopRight, TopRight, new(-Edge), new(400, RowHeight + Frame), 1.25f);
         panel.Colour = MenuParts.FightTint;
-        group = panel.Add<FadeGroup>();
         panel.Frame(UiFactory.Edges.All);
         Box.Label("Heading", "UPGRADES", TextRole.Caption, 24, Top, new(0, -52), 200);
         Box.Rule("Divider", Top, new(0, -82), 240);
@@ -48,12 +45,8 @@ internal sealed class BoonListView
 
     public Box Box => panel.Box;
 
-    /// <summary>Called in every frame. Fades the list while there are foes and it has nothing new to show.</summary>
-    public void Refresh(bool fighting) => group.FadeTo(fighting && Clock.RealNow >= newsUntil ? .3f : 1);
-
     public void Show(PlayerController? hero)
     {
-        newsUntil = Clock.RealNow + 6;
         var boons = ClaimedBoons.Of(hero);
         var skip = Math.Max(0, boons.Count - Rows);
         for (var i = 0; i < Rows; i++)

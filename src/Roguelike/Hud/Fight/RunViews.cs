@@ -168,7 +168,6 @@ internal sealed class RunViews
             RebuildHint();
         }
         hint?.Refresh(wave.Wave < WavesWithHint);
-        boons.Refresh(wave.Foes > 0);
         rim.Refresh(game.Hero, game.State == RunState.Playing, health);
         if (touch != null && abilities.Showing != touch.Hidden)
         {
