@@ -7,9 +7,6 @@ namespace Roguelike.Feel;
 [Order(9500)]
 public sealed partial class DamagePopup : Component
 {
-    /// <summary>Metres to the right at which damage to the hero's side appears, so that it doesn't cover his head.</summary>
-    private const float SideOffset = .8f;
-
     /// <summary>Metres within which damage is added to a number that is already there.</summary>
     private const float MergeRadius = .9f;
 
@@ -67,8 +64,6 @@ public sealed partial class DamagePopup : Component
         var popup = TakePopup();
         (popup.crit, popup.hostile, popup.bleed, popup.isNumber) = (crit, hostileHit, bleed, true);
         (popup.amount, popup.anchor) = (amount, position);
-        var view = Camera.Main;
-        if (!hostileHit && view != null) position += SideOffset * view.Transform.Right;
         popup.Show(position + new Vector3(.3f * offset.X, .35f + .3f * offset.Y, 0), sway);
         popup.Restyle();
     }
