@@ -84,7 +84,7 @@ public static partial class BoonCatalog
         {
             Id = "tower_vow", Name = "Vow of the Tower", Rarity = BoonRarity.Rare, Tags = BoonTag.Defensive, MaxStacks = 3,
             EffectOf = static copies =>
-                $"Stand still a moment (0.8s) and take {100 * TowerVowSkill.ArmorAt(copies):0}% less damage — until you move.",
+                $"Stand still one second and take {100 * TowerVowSkill.ArmorAt(copies):0}% less damage — until you move.",
             Apply = static hero => hero.Skill<TowerVowSkill>(),
         },
         new()

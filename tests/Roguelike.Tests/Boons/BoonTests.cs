@@ -130,7 +130,7 @@ public sealed class BoonTests
     }
 
     [Theory]
-    [InlineData("tower_vow", 2, UiLanguage.English, "Stand still a moment (0.8s) and take 59% less damage — until you move.")]
+    [InlineData("tower_vow", 2, UiLanguage.English, "Stand still one second and take 59% less damage — until you move.")]
     [InlineData("papakha", 1, UiLanguage.Russian, "8,5 с без ран — и папаха сидит крепко: следующая рана тебе нипочём.")]
     [InlineData("belkhi", 1, UiLanguage.Chechen, "Корталино эхь хетийтинарг хьан агӏонехь лета. Цхьана хенахь 3 кхаччалц.")]
     [InlineData("kortali", 1, UiLanguage.English, "+1 stack: wider, and they stand down longer; shorter cooldown.")]
