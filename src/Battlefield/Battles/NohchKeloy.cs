@@ -5,7 +5,7 @@ namespace Battlefield.Battles;
 internal static partial class BattleRows
 {
     /// <summary>
-    /// The middle and eastern camps take turns, with ever more Slingers behind their Thralls. A few tower levels are enough to wake the
+    /// The middle and eastern camps take turns, with ever more Slingers behind their Thralls. Towers with eight levels together wake the
     /// western camp, whose foes run round the ravine by the outer road. At the start, the player can't afford the people who would
     /// capture that camp.
     /// </summary>
@@ -40,7 +40,7 @@ internal static partial class BattleRows
             },
             new("western", new(3, 19))
             {
-                AggroTowerLevels = 3,
+                AggroTowerLevels = 8,
                 IsFlank = true,
                 Garrison = new(Builders: 10, Archers: 10, Swordsmen: 20),
                 Spawner = SleepingSpawner(graceSeconds: 90, secondsBetweenWaves: 60,
@@ -52,10 +52,10 @@ internal static partial class BattleRows
 
         Chapter = new(
             guideConstruction: false, title: "NOHCH KELOY · THE RAVINE",
-            arrival: "The cliff towers command the ravine. A western camp watches our strength: {threshold} total owned tower levels will wake its "
-            + "flank raiders.",
+            arrival: "Two camps attack separate valleys from the start. Seven tower sites cover three approaches; no single position can hold "
+            + "every road. At 8 total owned tower levels, the western flank wakes.",
             tactic: "Spread your garrisons across the west, middle and east approaches. Keep a defense by the outer western road before your "
-            + "towers reach {threshold} total levels."),
+            + "towers reach 8 total levels."),
 
         // Slate and heather at the edge of a misty ravine, where dusk comes early.
         Country = new()

@@ -73,6 +73,7 @@ public sealed class NarrativeTests
     public void The_narrator_names_the_right_level_at_which_a_camp_wakes()
     {
         Assert.Contains($"wakes at {Wakes("Tutorial")} total", CampaignNarrativeCatalog.CreateSession("Tutorial").ReferenceHelp.Body);
+        Assert.Contains($"reach {Wakes("NohchKeloy")} total", CampaignNarrativeCatalog.CreateSession("NohchKeloy").ReferenceHelp.Body);
 
         static int Wakes(string scene) => BattleTable.Of(scene).Camps.Single(static camp => camp.AggroTowerLevels > 0).AggroTowerLevels;
     }
