@@ -11,9 +11,6 @@ public sealed partial class BattleInterface
 {
     private const string TooLittleGold = "Not enough gold yet";
 
-    /// <summary>Game seconds until a player who aims has pressed again and the first shells fall.</summary>
-    private const float AimLeadSeconds = 2.5f;
-
     /// <summary>The first active buff of each kind, with the text on its card.</summary>
     private readonly List<(BuffData Buff, string Effect)> activeKinds = [];
 
@@ -132,21 +129,9 @@ public sealed partial class BattleInterface
         if (instruction == howToAim) return;
         hud.RemoveAnswer();
         howToAim = instruction;
-        if (abilities.IsTargeting && !hud.IsAiming) LookAtRaiders();
         hud.IsAiming = abilities.IsTargeting;
         if (hud.IsAiming) hud.Answer(howToAim);
         help?.Refresh();
-    }
-
-    /// <summary>Shows the raiders nearest to the player's houses if he aims while none are in the picture.</summary>
-    private void LookAtRaiders()
-    {
-        // In a match the player may mean the defenders whom his own people attack.
-        if (match != null || Village.OrNull() is not { } ownVillage) return;
-        var raiders = Find.All<Enemy>().Where(static foe => !foe.IsDead).ToArray();
-        if (raiders.Length == 0 || raiders.Any(foe => Commander.View.Camera.Sees(new(foe.Transform.Position, foe.Transform.Position)))) return;
-        var nearest = raiders.MinBy(foe => Vector3.DistanceSquared(foe.Transform.Position, ownVillage.Transform.Position))!;
-        Commander.View.Show(nearest.Transform.Position + AimLeadSeconds * nearest.Get<Fighter>()!.Walker.Velocity);
     }
 
     private void ShowOffers(VillageBuffs buffs, long purse)

@@ -26,17 +26,6 @@ public sealed class ChoiceTests
     }
 
     [Fact]
-    public void Aiming_at_an_empty_place_moves_the_view_to_the_nearest_raiders()
-    {
-        var (player, camp) = (Find.First<Commander>()!, Find.First<EnemyCamp>()!);
-        var raider = BattleTemplates.Foes[RaiderKind.Thrall].Spawn(camp.Transform.Position, Quaternion.Identity, Game.Scene);
-        Assert.True(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position) > 40);
-        Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
-        for (var i = 0; i < 5; i++) Game.Step();
-        Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, raider.Transform.Position with { Y = 0 }), 0, 20);
-    }
-
-    [Fact]
     public void Tapping_a_boss_while_aiming_centres_the_view_on_him()
     {
         var player = Find.First<Commander>()!;
