@@ -4,7 +4,6 @@ using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Network;
 using Battlefield.Scenes;
-using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
@@ -73,16 +72,11 @@ public sealed partial class BattleInterface
         BindTidings();
     }
 
-    /// <summary>
-    /// Shows a village and makes it the destination of recruits. They attack a rival's, and guard the player's own from its gate tower.
-    /// </summary>
+    /// <summary>Shows a village. A rival's also becomes the destination of recruits.</summary>
     private void LookAt(Village village)
     {
         Commander.View.Show(village.Transform.Position);
-        Commander.SelectDestination(
-            village.IsDefeated ? null
-            : village == Village ? Tower.FindNearestOwn(village).OrNull()?.Get<WarriorDestination>()
-            : IsAlly(village) ? null : village.Get<WarriorDestination>());
+        if (!IsAlly(village) && !village.IsDefeated) Commander.SelectDestination(village.Get<WarriorDestination>());
     }
 
     private bool IsAlly(Village village) => village.Team == Village!.Team;

@@ -14,22 +14,13 @@ namespace Battlefield.Tests.Hud;
 public sealed partial class RivalTests
 {
     [Fact]
-    public void Selecting_the_players_own_village_sends_recruits_to_guard_it()
+    public void A_look_at_the_players_own_village_leaves_his_choice_alone()
     {
         var match = Field.Open("PvPArena");
         var (hand, plaques) = (Find.First<Commander>()!, ShowInterface().Standings!.Plaques);
         plaques[1].Press.Click();
+        plaques[0].Press.Click();
         Assert.Equal(match.Villages[1].Owner, hand.SelectedDestination!.Owner);
-        var gate = Tower.FindNearestOwn(match.Villages[0])!;
-        plaques[0].Press.Click();
-        Assert.Equal(gate.Owner, hand.SelectedDestination!.Owner);
-
-        plaques[1].Press.Click();
-        foreach (var tower in Find.All<Tower>())
-            if (tower.OwnerVillage == match.Villages[0] && !tower.IsRuin) tower.TakeDamage(1e6f);
-        Game.Step();
-        plaques[0].Press.Click();
-        Assert.False(hand.HasAvailableWarriorDestination);
     }
 
     [Fact]
