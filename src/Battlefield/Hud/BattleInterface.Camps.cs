@@ -8,6 +8,7 @@ namespace Battlefield.Hud;
 public sealed partial class BattleInterface
 {
     private const string WayHome = "Choose the village to send them from home again";
+    private const string EndlessRaids = "A roused camp keeps raiding until you take it";
 
     private readonly HashSet<EnemySpawner> awakeCamps = [];
     private readonly HashSet<EnemyCamp> heldCamps = [];
@@ -27,8 +28,7 @@ public sealed partial class BattleInterface
             var isAwake = !camp.IsCaptured && (spawner.IsScheduleBegun || camp.IsAlarmed);
             // A camp sleeps again when the village that provoked it falls, and others may wake it anew.
             if (!isAwake) awakeCamps.Remove(spawner);
-            // A player who storms a sleeping camp rouses it himself, so it is only news once it has sent a raid.
-            if (!isAwake || match == null && camp.IsAlarmed && spawner.CurrentWave == 0 || !awakeCamps.Add(spawner)) continue;
+            if (!isAwake || !awakeCamps.Add(spawner)) continue;
             // A player who has just sent people there sees them turn back.
             if (Commander.SelectedEntity.OrNull()?.Owner == camp.Owner && IsForeignCamp(Commander.SelectedEntity)) hud.Answer(NoWay);
             // Some camps never slept, and some march on other villages.
@@ -37,7 +37,7 @@ public sealed partial class BattleInterface
             // The narrator himself tells of the camp at the flank.
             if (camp == Get<CampaignNarrativePresenter>().OrNull()?.FlankCamp) continue;
             // In a match between villages, every camp that wakes has been alarmed.
-            hud.Tell(match != null ? DefeatReason.Endless : WakingOf(spawner));
+            if (match != null) hud.Tell(EndlessRaids);
             Sound("waveSpawnSounds");
         }
     }
@@ -47,13 +47,11 @@ public sealed partial class BattleInterface
     {
         foreach (var spawner in Commander.BattleWaves!.Spawners)
         {
-            if (!IsEndless(spawner) || !hinted.Add(DefeatReason.Endless)) continue;
+            if (!IsEndless(spawner) || !hinted.Add(EndlessRaids)) continue;
             offscreenMarks.Show(spawner.Transform, AttentionIndicatorStyle.WokenCamp);
-            hud.Tell(DefeatReason.Endless);
+            hud.Tell(EndlessRaids);
         }
     }
-
-    private static string WakingOf(EnemySpawner camp) => $"A camp wakes. Take it, or face {camp.TotalWaves} raids";
 
     private bool IsEndless(EnemySpawner spawner) =>
         spawner != null && spawner.IsEndless && spawner.IsLastWave && spawner.Get<EnemyCamp>()!.AggroVillage == Village;
@@ -75,15 +73,10 @@ public sealed partial class BattleInterface
             }
             else if (heldCamps.Add(camp))
             {
-                hud.RemoveNotice(WakingOf(spawner));
                 hud.Tell("The camp is yours. Recruits now set out from it");
                 TellOnce(WayHome);
             }
         }
-        var isAway = Village.OrNull() is { } ownVillage && !ownVillage.IsWarriorSpawnPoint(ownVillage.RecallDestination);
-        if (isAway == hud.Recruits.SetOutFromCamp) return;
-        hud.Recruits.SetOutFromCamp = isAway;
-        // The news that a camp is lost comes first.
-        if (!isAway) hud.Tell("Recruits set out from the village again");
+        hud.Recruits.SetOutFromCamp = Village.OrNull() is { } ownVillage && !ownVillage.IsWarriorSpawnPoint(ownVillage.RecallDestination);
     }
 }

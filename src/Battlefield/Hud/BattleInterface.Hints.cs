@@ -1,6 +1,5 @@
 using Application.Abilities;
 using Battlefield.Forces;
-using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
@@ -8,7 +7,7 @@ namespace Battlefield.Hud;
 // Hints at what players wouldn't find out by themselves. In villages for beginners each is given once, when it can first help.
 public sealed partial class BattleInterface
 {
-    private const string StormHint = "You have the gold to take a camp. Choose one";
+    private const string StormHint = "Send them all at once: the first one rouses the camp";
 
     /// <summary>Number of raiders that are worth a thicket.</summary>
     private const int ThicketCrowd = 4;
@@ -19,26 +18,16 @@ public sealed partial class BattleInterface
     /// <summary>Hints that the player has been given.</summary>
     private readonly HashSet<string> hinted = [];
 
-    /// <summary>Number of raids that had come by the last frame.</summary>
-    private int countedRaids;
-
     private double nextHint;
 
-    private void GiveHints(Village ownVillage)
+    private void GiveHints()
     {
-        var waves = Commander.BattleWaves!;
-        var newRaids = waves.CurrentWave - countedRaids;
-        countedRaids = waves.CurrentWave;
-        if (newRaids > 1 && hinted.Add("raids")) hud.Tell($"{newRaids} raids at once, one from each camp");
         // A pad can't tap the ruin at which the arrow points.
         if (tapHint.OrNull() is { Place: not null } && GamepadMap.ActiveThisFrame) Hint("RB: next place. D-pad and A: send people");
         if (!HelpStartsExpanded || Clock.RealNow < nextHint) return;
         nextHint = Clock.RealNow + HintInterval;
-        if (waves.LivingEnemyCount >= ThicketCrowd && abilities.StateOf(AbilityCatalog.Thicket.Id).Ready)
+        if (Commander.BattleWaves!.LivingEnemyCount >= ThicketCrowd && abilities.StateOf(AbilityCatalog.Thicket.Id).Ready)
             Hint("Use THICKET on their road to slow the raiders");
-        // A player without a tower has other worries, and one who storms a camp or has chosen one has found out by himself.
-        if (!hinted.Contains(StormHint) && ownVillage.EconomyCoordinator.OrNull()?.GetTotalTowerLevels() > 0 && !HasStormed(ownVillage)
-            && Commander.SelectedEntity.OrNull()?.Get<EnemyCamp>().OrNull() is not { IsCaptured: false } && CanStorm(ownVillage)) Hint(StormHint);
     }
 
     /// <summary>Tells a beginner something once in a battle.</summary>
@@ -52,16 +41,6 @@ public sealed partial class BattleInterface
     {
         if (hinted.Add(words)) hud.Tell(words, seconds);
     }
-
-    /// <summary>Whether any of the player's people are in a camp or on their way to one.</summary>
-    private bool HasStormed(Village ownVillage) => Commander.BattleWaves!.Spawners.Any(spawner =>
-        spawner != null && spawner.Get<EnemyCamp>() is { } camp
-        && (camp.OwnerVillage == ownVillage || ownVillage.GetAssignedWarriors(camp.Get<WarriorDestination>()).Total > 0));
-
-    private bool CanStorm(Village ownVillage) => Commander.BattleWaves!.Spawners.Any(spawner =>
-        spawner != null && spawner.Get<EnemyCamp>() is { IsCaptured: false } camp
-        && Trades.All.Sum(trade => (long)ownVillage.GetTotalWarriorCost(trade, camp.Get<Garrison>()!.Missing[trade]))
-            <= ownVillage.Purse!.CurrentResources);
 
     /// <summary>Says what becomes of people for whom there is no room.</summary>
     private void TellOfRoom(RecruitState sent)
@@ -86,7 +65,6 @@ public sealed partial class BattleInterface
 
     private void TellOfStorming(EntitySelectionTarget? chosen)
     {
-        if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false } camp)
-            hud.Answer(camp.Get<EnemySpawner>()!.IsEndless ? DefeatReason.Endless : "Send them all at once: the first one rouses the camp");
+        if (chosen.OrNull()?.Get<EnemyCamp>().OrNull() is { IsCaptured: false, IsAlarmed: false } && hinted.Add(StormHint)) hud.Answer(StormHint);
     }
 }

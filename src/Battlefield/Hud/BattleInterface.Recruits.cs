@@ -46,9 +46,7 @@ public sealed partial class BattleInterface
         hud.Recruits.Batch.Clicked += () => batchIndex = (batchIndex + 1) % RecruitmentBatches.Count;
         hud.Recruits.Recall.Clicked += () =>
         {
-            if (MustWait()) return;
-            Commander.RecallWarriors();
-            hud.Answer("Everyone not fighting is coming back");
+            if (!MustWait()) Commander.RecallWarriors();
         };
         Commander.SelectedEntityChanged += TellOfPlace;
         Commander.View.PointerInput.TappedThrough += pixel =>

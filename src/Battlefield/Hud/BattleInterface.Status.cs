@@ -37,7 +37,7 @@ public sealed partial class BattleInterface
         hud.Status.Present(
             health.CurrentHealth, health.MaxHealth, Flash(damagedAt), waves.CurrentWave, waves.TotalWaves - waves.WavesCalledOff, night);
         hud.Status.Home.Interactable = !hasEnded && health.CurrentHealth > 0;
-        if (!hasEnded) GiveHints(ownVillage);
+        if (!hasEnded) GiveHints();
     }
 
     /// <summary>Returns how strongly damage is still shown: 1 at first, fading to 0.</summary>

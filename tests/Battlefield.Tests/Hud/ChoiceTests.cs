@@ -104,51 +104,35 @@ public sealed class ChoiceTests
         Assert.Contains(running.GetAllInChildren<Label>(), static label => label.Text == "DMG ×9.0");
     }
 
-    /// <summary>If this fails, a hint about one place misleads the player when he has already chosen another.</summary>
+    /// <summary>If this fails, a hint about one place misleads the player when he has already chosen another, or comes again and again.</summary>
     [Fact]
-    public void The_hint_about_a_camp_ends_when_another_place_is_selected()
+    public void The_hint_about_camps_comes_once_and_ends_when_another_place_is_selected()
     {
         var (player, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
         player.SelectEntity(Find.First<EnemyCamp>()!.Get<EntitySelectionTarget>());
         Assert.Equal("Send them all at once: the first one rouses the camp", hud.CurrentNotice);
         player.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
         Assert.Equal("", hud.CurrentNotice);
+        player.SelectEntity(Find.First<EnemyCamp>()!.Get<EntitySelectionTarget>());
+        Assert.Equal("", hud.CurrentNotice);
     }
 
     [Fact]
     public void A_player_is_told_that_an_alarmed_camps_raids_end_only_with_its_capture()
     {
+        const string Endless = "A roused camp keeps raiding until you take it";
         Game.Load("Veduchi");
         for (var i = 0; i < 3; i++) Game.Step();
         var (spawner, hud) = (Find.All<EnemySpawner>().First(static spawner => !spawner.IsOptional), Find.First<BattleInterface>()!.Hud!);
         spawner.SetAlarmMode(true);
         while (!spawner.IsLastWave) spawner.TriggerNextWave();
-        for (var i = 0; i < 900 && hud.CurrentNotice != DefeatReason.Endless; i++) Game.Step();
-        Assert.Equal(DefeatReason.Endless, hud.CurrentNotice);
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_player_is_told_that_he_can_take_a_camp_unless_he_is_doing_so(bool storms)
-    {
-        const string Notice = "You have the gold to take a camp. Choose one";
-        var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
-        home.Purse!.AddResources(100_000);
-        home.EconomyCoordinator!.SetProducerActive(new RaisedTower(), true);
-        if (storms) home.SpawnWarriors(WarriorType.Swordsman, Find.First<EnemyCamp>()!.Get<WarriorDestination>(), 1);
-        var isTold = false;
-        for (var i = 0; i < 300; i++)
-        {
-            Game.Step();
-            isTold |= hud.CurrentNotice == Notice;
-        }
-        Assert.Equal(!storms, isTold);
+        for (var i = 0; i < 900 && hud.CurrentNotice != Endless; i++) Game.Step();
+        Assert.Equal(Endless, hud.CurrentNotice);
     }
 
     /// <summary>If this fails, a player who looks elsewhere finds out much later that a camp that he had taken sends raids again.</summary>
     [Fact]
-    public void A_player_is_told_of_the_loss_of_his_camp_before_it_wakes()
+    public void A_player_is_told_of_the_loss_of_his_camp()
     {
         var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
         var camp = Find.All<EnemyCamp>().First(static camp => camp.AggroTowerLevels > 0);
@@ -157,43 +141,7 @@ public sealed class ChoiceTests
         hud.ClearNotices();
         camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f));
         Game.Step();
-        var spawner = camp.Get<EnemySpawner>()!;
-        spawner.BeginWaveSchedule();
-        Game.Step();
         Assert.Equal("You have lost the camp", hud.CurrentNotice);
-        Frames.Until(() => hud.CurrentNotice == $"A camp wakes. Take it, or face {spawner.TotalWaves} raids");
-    }
-
-    /// <summary>If this fails, a player who takes a sleeping camp looks in vain for another one that woke.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_camp_that_is_stormed_in_its_sleep_is_only_news_once_it_sends_a_raid(bool sendsRaid)
-    {
-        Game.Load("Shatoy");
-        for (var i = 0; i < 3; i++) Game.Step();
-        var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
-        var camp = Find.All<EnemyCamp>().First(static camp => camp.AggroTowerLevels > 0);
-        home.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1);
-        camp.ClaimFor(home.OwnedWarriors[0].Get<UnitOriginComponent>());
-        StepWithoutNewsOfRaids();
-        if (sendsRaid)
-        {
-            camp.Get<EnemySpawner>()!.TriggerNextWave();
-            Frames.Until(() => hud.CurrentNotice.StartsWith("A camp wakes", StringComparison.Ordinal));
-            return;
-        }
-        Capture(camp, home);
-        StepWithoutNewsOfRaids();
-
-        void StepWithoutNewsOfRaids()
-        {
-            for (var i = 0; i < 500; i++)
-            {
-                Game.Step();
-                Assert.DoesNotContain("raids", hud.CurrentNotice, StringComparison.OrdinalIgnoreCase);
-            }
-        }
     }
 
     [Fact]
@@ -230,12 +178,5 @@ public sealed class ChoiceTests
         camp.ClaimFor(captor.OwnedWarriors[0].Get<UnitOriginComponent>());
         camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
         camp.Capture();
-    }
-
-    private sealed class RaisedTower : IResourceProducer
-    {
-        public float CurrentProductionPerSecond => 0;
-
-        public int TowerLevel => 1;
     }
 }

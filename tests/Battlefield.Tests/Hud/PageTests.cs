@@ -24,12 +24,11 @@ public sealed class PageTests : IDisposable
     private static readonly string[] Notices =
     [
         "The more you have out, the more the next costs", "A builder fell on the road. Send swords too",
-        "A camp wakes. Take it, or face 10 raids",
         "Shells kill foes. Choose a spot, then ARTILLERY", "Thorns slow foes. Choose a spot, then THICKET",
         "Not enough gold for 5. Press x5 to send one by one",
         "Houses burnt: 11. People lost: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",
-        "Send them all at once: the first one rouses the camp", "You have the gold to take a camp. Choose one",
-        "No room inside: they'll stand guard at the gate", "3 raids at once, one from each camp", "Use RECALL to bring home those left outside",
+        "Send them all at once: the first one rouses the camp",
+        "No room inside: they'll stand guard at the gate", "Use RECALL to bring home those left outside",
         "Choose the village to send them from home again", "Use THICKET on their road to slow the raiders",
         "Their gate tower is in your way. Storm it first",
         "Send everyone it needs: a tower earns you gold", "Take it to earn gold and send people from here",

@@ -63,7 +63,7 @@ public sealed partial class RivalTests
             camp.ApplyReplicatedRaids(aim, captured: false, alarmed: aim != null, progress: 0);
             Game.Step();
         }
-        Assert.Equal(DefeatReason.Endless, hud.CurrentNotice);
+        Assert.Equal("A roused camp keeps raiding until you take it", hud.CurrentNotice);
     }
 
     [Theory]
@@ -92,7 +92,7 @@ public sealed partial class RivalTests
     [Theory]
     [InlineData("KezenoyAm")]
     [InlineData("PvPArena")]
-    public void A_player_who_loses_a_camp_is_told_that_and_then_where_recruits_start(string battle)
+    public void A_player_is_told_when_he_takes_and_loses_a_camp(string battle)
     {
         var match = Field.Open(battle);
         var hud = match != null ? ShowInterface() : Find.First<BattleInterface>()!.Hud!;
@@ -109,6 +109,5 @@ public sealed partial class RivalTests
         camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f));
         Game.Step();
         Assert.Equal("You have lost the camp", hud.CurrentNotice);
-        Frames.Until(() => hud.CurrentNotice == "Recruits set out from the village again");
     }
 }

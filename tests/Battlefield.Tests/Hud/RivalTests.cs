@@ -78,12 +78,11 @@ public sealed partial class RivalTests
     [Theory]
     [InlineData("ARTILLERY", "Shells kill foes")]
     [InlineData("THICKET", "Thorns slow foes")]
-    [InlineData("RECALL", "Everyone not fighting")]
     public void A_press_is_answered_at_once_and_the_unread_warning_comes_back(string name, string answer)
     {
         const string Warning = "Your houses are burning!", News = "You beat off the attack";
         var hud = ShowMatch(Field.Open("PvPArena"));
-        var button = name == "RECALL" ? hud.Recruits.Recall : hud.Abilities[name == "ARTILLERY" ? 0 : 1].Press;
+        var button = hud.Abilities[name == "ARTILLERY" ? 0 : 1].Press;
         Frames.Until(() => button.IsUsable);
         hud.Tell(News);
         hud.Warn(Warning);
