@@ -4,8 +4,6 @@ using Application.Game.Settings;
 using Battlefield.Campaign;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
-using Battlefield.Forces;
-using Battlefield.Strongholds;
 using Engine.Input;
 
 namespace Battlefield.Hud;
@@ -111,15 +109,10 @@ public sealed partial class BattleInterface
         end.Present(
             Math.Max(won ? waves : waves - 1, 0), ((int)(progress.MetaPoints - metaPointsBefore), progress.MetaPoints),
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
-        if (!won && Village.OrNull() is { } ownVillage) end.Explain(WhyFallen(ownVillage));
         end.Again.Clicked += () => LeaveBy(new RestartMatchCommand());
         end.Upgrades.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades));
         end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(won ? SceneRoute.Named(CampaignScenes.Map) : SceneRoute.MainMenu));
     }
-
-    private string WhyFallen(Village ownVillage) => DefeatReason.Of(
-        Find.All<Tower>().Count(tower => !tower.IsRuin && tower.OwnerVillage == ownVillage), fallenTowers,
-        ownVillage.CountAffordable(WarriorType.Archer), Commander.BattleWaves!.Spawners.Any(IsEndless));
 
     /// <summary>
     /// Cancels what the player is aiming, reading or has selected. If there is nothing to cancel, asks whether he wants to leave the

@@ -162,15 +162,10 @@ public sealed partial class BattleInterface
     private IEnumerator<Wait> CloseMatch(bool won)
     {
         yield return Wait.RealSeconds(LastFallSeconds);
-        var (ownVillage, winner) = (Village!, match!.VillageAt(match.WinnerIndex));
+        var winner = match!.VillageAt(match.WinnerIndex);
         var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody wins" : "Defeat";
         MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. villagesInOrder.Select(AccountOf)]);
-        var fate = match.Fates[match.PlaceOf(ownVillage)];
-        if (!won && fate == VillageFate.Burnt) end.Explain(MatchVerdict.SuddenDeathReason);
-        else if (!won && winner != null && fate == VillageFate.Stormed)
-            end.Explain(MatchVerdict.ExplainDefeat(
-                AccountOf(ownVillage).Deeds, AccountOf(winner).Deeds, affordableAtFall ?? AffordableWarriors,
-                winner.Get<HealthComponent>()!.NormalizedHealth >= 1));
+        if (!won && match.Fates[match.PlaceOf(Village)] == VillageFate.Burnt) end.Explain(MatchVerdict.SuddenDeathReason);
         end.Again.Clicked += () =>
         {
             if (!MatchLobby.TryPlayAgain()) LeaveBy(new RestartMatchCommand());
@@ -194,9 +189,6 @@ public sealed partial class BattleInterface
             : eager != null ? $"{NameOf(eager)} wants to play again" : "",
             !match.IsComplete || !player.WantsRematch);
     }
-
-    /// <summary>Number of further warriors that the player's gold would pay for.</summary>
-    private int AffordableWarriors => Village!.CountAffordable(WarriorType.Swordsman);
 
     private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.TimeOfDay.Read().ElapsedSeconds / 60));
 

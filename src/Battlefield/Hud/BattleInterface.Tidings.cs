@@ -9,9 +9,6 @@ public sealed partial class BattleInterface
 {
     private RivalWatch rivalWatch = null!;
 
-    /// <summary>Number of further warriors that the player's gold would have paid for when his village fell. The gold goes on growing.</summary>
-    private int? affordableAtFall;
-
     private void BindTidings()
     {
         rivalWatch = new(match!, Village!);
@@ -92,9 +89,7 @@ public sealed partial class BattleInterface
 
     private void TellOfFall(int place)
     {
-        if (hasEnded || match!.Fates[place] == VillageFate.Stands) return;
-        if (match.Villages[place] == Village) affordableAtFall ??= AffordableWarriors;
-        if (match.Villages.Count < 3) return;
+        if (hasEnded || match!.Fates[place] == VillageFate.Stands || match.Villages.Count < 3) return;
         // People can't be sent to a fallen village.
         if (Commander.SelectedEntity.OrNull()?.Owner == match.Villages[place].Owner) Commander.ClearSelection();
         if (match.Villages[place] == Village) TellOfOwnFall(match.Fates[place]);

@@ -57,7 +57,6 @@ public sealed partial class BattleInterface : Component
         BindShop();
         BindAbilities();
         BindEnd();
-        BindLosses();
         BindStory();
         BindRivals();
         BindDebugging();
@@ -93,7 +92,6 @@ public sealed partial class BattleInterface : Component
         game?.Dispose();
         UnbindShop();
         UnbindEnd();
-        UnbindLosses();
         UnbindTidings();
     }
 

@@ -91,7 +91,6 @@ public static class ReplayUiPresentation
         MatchOver page = new(
             Page("Enter an arena before previewing how a match ends."), won, won ? "Victory!" : "Defeat",
             MatchVerdict.DescribeEnd(won ? rivalResult.Name : "", VillageFate.Stormed), minutes: 11, [ownResult, rivalResult]);
-        if (!won) page.Explain(MatchVerdict.ExplainDefeat(ownResult.Deeds, rivalResult.Deeds, affordable: 12, isUnharmed: false));
         page.ShowRematchState("Aslan wants to play again", possible: true);
     }
 

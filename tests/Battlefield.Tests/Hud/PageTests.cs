@@ -23,7 +23,7 @@ public sealed class PageTests : IDisposable
 
     private static readonly string[] Notices =
     [
-        "The more you have out, the more the next costs", "A builder fell on the road. Send swords too",
+        "The more you have out, the more the next costs",
         "Shells kill foes. Choose a spot, then ARTILLERY", "Thorns slow foes. Choose a spot, then THICKET",
         "Not enough gold for 5. Press x5 to send one by one",
         "Houses burnt: 11. People lost: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",

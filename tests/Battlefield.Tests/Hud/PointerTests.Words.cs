@@ -16,23 +16,6 @@ namespace Battlefield.Tests.Hud;
 // What a player reads while he plays.
 public sealed partial class PointerTests
 {
-    [Theory]
-    [InlineData(false, "A builder fell on the road. Send swords too")]
-    [InlineData(true, "")]
-    public void A_player_whose_builder_falls_is_told_to_send_swords_unless_they_are_on_their_way(bool escorted, string notice)
-    {
-        var (home, hud) = (controller.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
-        home.Purse!.AddResources(1000);
-        var ruin = Find.First<Tower>()!.Get<WarriorDestination>();
-        Assert.True(home.SpawnWarriors(WarriorType.Builder, ruin, 1));
-        if (escorted) Assert.True(home.SpawnWarriors(WarriorType.Swordsman, ruin, 1));
-        Pass(3);
-        hud.ClearNotices();
-        Find.All<Warrior>().Single(static warrior => warrior.WarriorType == WarriorType.Builder).TakeDamage(9999);
-        Pass(3);
-        Assert.Equal(notice, hud.CurrentNotice);
-    }
-
     /// <summary>If this fails, an order that has worked looks as if it had been refused as well.</summary>
     [Fact]
     public void A_refusal_disappears_as_soon_as_an_order_works()

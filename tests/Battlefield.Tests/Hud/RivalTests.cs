@@ -13,24 +13,6 @@ namespace Battlefield.Tests.Hud;
 
 public sealed partial class RivalTests
 {
-    private static readonly VillageDeeds Some = new(Sent: 40, Fallen: 10, Towers: 2, Camps: 0);
-
-    public static TheoryData<VillageDeeds, int, bool, string> Reasons => new()
-    {
-        { Some with { Towers = 1 }, 12, true, "You had the gold for 12 more people" },
-        { Some with { Towers = 1, Sent = 5 }, 0, true, "More towers brought your rival more gold and more people" },
-        { Some with { Sent = 20 }, 0, true, "Your rival didn't lose a single house. Attack sooner" },
-        { Some with { Sent = 20 }, 0, false, "Your rival sent more people than your towers could stop" },
-        { Some with { Fallen = 30 }, 0, false, "Too many of your people fell on the way" },
-        { Some, 9, false, "Your rival got more people to the houses" },
-    };
-
-    [Theory]
-    [MemberData(nameof(Reasons))]
-    public void A_defeated_player_is_told_the_main_thing_that_his_rival_did_better(
-        VillageDeeds loser, int affordable, bool isUnharmed, string reason) =>
-        Assert.Equal(reason, MatchVerdict.ExplainDefeat(loser, Some, affordable, isUnharmed));
-
     [Fact]
     public void A_player_can_read_the_aim_of_a_match_before_he_is_warned_of_attackers()
     {

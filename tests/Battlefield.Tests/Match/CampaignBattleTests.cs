@@ -67,6 +67,8 @@ public sealed class CampaignBattleTests : IDisposable
         var missing = tower.Get<Garrison>()!.Missing - village.GetAssignedWarriors(door);
         foreach (var (trade, count) in (ReadOnlySpan<(WarriorType, int)>)[
             (WarriorType.Builder, missing.Builders), (WarriorType.Archer, missing.Archers), (WarriorType.Swordsman, missing.Swordsmen)])
-            if (Math.Min(count, village.CountAffordable(trade)) is > 0 and var men) Assert.True(village.SpawnWarriors(trade, door, men));
+            for (var sent = 0; sent < count && village.SpawnWarriors(trade, door, 1); sent++)
+            {
+            }
     }
 }

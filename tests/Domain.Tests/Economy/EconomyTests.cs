@@ -26,13 +26,6 @@ public class EconomyTests
     }
 
     [Theory]
-    [InlineData(99, 0)]
-    [InlineData(611, 5)]
-    [InlineData(1600, 10)]
-    public void A_purse_pays_for_as_many_as_their_rising_prices_allow(long purse, int count) =>
-        Assert.Equal(count, ProgressivePricePolicy.CountAffordable(100, .1f, 0, purse));
-
-    [Theory]
     [InlineData(-1, 1)]
     [InlineData(0, 1)]
     [InlineData(1, 11)]

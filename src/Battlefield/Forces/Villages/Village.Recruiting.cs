@@ -32,12 +32,6 @@ public sealed partial class Village
             ? Add<WarriorPrices>().GetTotalScaledPriceForMultipleWarriors(type, data.ResourceCost, amount)
             : 0;
 
-    /// <summary>Returns how many more warriors of a trade the village can afford.</summary>
-    public int CountAffordable(WarriorType type) =>
-        Purse.OrNull() is { } purse && Find(type) is { } data
-            ? Add<WarriorPrices>().CountAffordable(type, data.ResourceCost, purse.CurrentResources)
-            : 0;
-
     /// <summary>Returns the prices of 0, 1, 2 … warriors together, up to the given number.</summary>
     public int[] GetWarriorBatchCosts(WarriorType type, int maximumAmount)
     {

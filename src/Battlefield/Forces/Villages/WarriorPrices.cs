@@ -25,9 +25,6 @@ public sealed class WarriorPrices : Component
     public int GetTotalScaledPriceForMultipleWarriors(WarriorType type, int basePrice, int amount) =>
         ProgressivePricePolicy.CalculateBatchPrice(basePrice, PriceScalingFactor, GetWarriorCount(type), amount);
 
-    public int CountAffordable(WarriorType type, int basePrice, long purse) =>
-        ProgressivePricePolicy.CountAffordable(basePrice, PriceScalingFactor, GetWarriorCount(type), purse);
-
     /// <summary>Returns the prices of 0, 1, 2 … warriors together, up to the given number.</summary>
     public int[] GetBatchPrices(WarriorType type, int basePrice, int maximumAmount)
     {

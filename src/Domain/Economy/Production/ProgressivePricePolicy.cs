@@ -13,17 +13,5 @@ public static class ProgressivePricePolicy
         return RoundToEven(sum);
     }
 
-    /// <summary>Returns how many pieces a purse can pay for, each dearer than the one before.</summary>
-    public static int CountAffordable(int basePrice, float scalingFactor, int ownedCount, long purse)
-    {
-        var (count, sum) = (0, 0.0);
-        for (var price = Math.Max(1, basePrice); count < int.MaxValue; count++)
-        {
-            sum += Multiplier(scalingFactor, ownedCount + count) * price;
-            if (Math.Round(sum) > purse) break;
-        }
-        return count;
-    }
-
     public static int RoundToEven(float value) => (int)Math.Round((double)value, MidpointRounding.ToEven);
 }
