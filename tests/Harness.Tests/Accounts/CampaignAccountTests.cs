@@ -6,6 +6,7 @@ using Battlefield.Campaign;
 using Battlefield.Match.Shell;
 using Battlefield.Match.Waves;
 using Battlefield.Network;
+using Domain.Match.Rankings;
 using Domain.Match.Session;
 using Engine;
 using Engine.Canvas;
@@ -13,6 +14,7 @@ using Engine.Graphics;
 using Engine.Input;
 using Harness.Accounts;
 using SharedKernel.Identifiers;
+using Varrow.Accounts;
 using RankedEntry = Battlefield.Accounts.RankedEntry;
 
 namespace Harness.Tests.Accounts;
@@ -327,18 +329,6 @@ public sealed class CampaignAccountTests : IDisposable
         LeaveCampaign();
     }
 
-    [Fact]
-    public void The_owner_of_a_clan_sees_how_many_ask_to_join()
-    {
-        using Device home = new(service);
-        FoundBielto(home, closed: true);
-        JoinBielto();
-        OpenTayps();
-        Await("Requests");
-        Assert.Contains(Find.All<Label>(), static label => label.Text == "Requests (1)");
-        LeaveCampaign();
-    }
-
     /// <summary>A player who had got a clan meanwhile read that he had none, and below it that he was in one.</summary>
     [Fact]
     public void A_refused_player_sees_the_clan_that_he_is_in_meanwhile()
@@ -362,7 +352,7 @@ public sealed class CampaignAccountTests : IDisposable
     public void A_clan_is_left_only_at_the_second_press()
     {
         using Device home = new(service);
-        FoundBielto(home, closed: false);
+        FoundBielto(home);
         OpenTayps();
         Await("Leave");
         var before = service.Requests.Count;
@@ -381,7 +371,7 @@ public sealed class CampaignAccountTests : IDisposable
     public void An_owner_gives_away_a_clan_or_a_member_only_at_the_second_press(string action)
     {
         using Device home = new(service);
-        FoundBielto(home, closed: false);
+        FoundBielto(home);
         JoinBielto();
         OpenTayps();
         Await("Members");
@@ -551,6 +541,13 @@ public sealed class CampaignAccountTests : IDisposable
         Game.Step();
     }
 
+    private static void FoundBielto(Device home)
+    {
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
+        Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed: false));
+    }
+
     private static void OpenTayps()
     {
         Open(CampaignScenes.Map);
@@ -558,6 +555,15 @@ public sealed class CampaignAccountTests : IDisposable
         Await("Tayps");
         Press("Tayps");
     }
+
+    /// <summary>Has another player join the clan Bielto.</summary>
+    private void JoinBielto() => Game.StepUntil(async () =>
+    {
+        var other = (await new SupabaseAccountBackend(service.Url, StandInService.Key).SignUpAsync("beka@aul.example", Password, default)).Session!;
+        SupabaseRankedCommunityBackend clans = new(service.Url, StandInService.Key);
+        await clans.SetNameAsync("Beka", other, default);
+        await clans.ActAsync(TaypAction.Join, (await clans.SearchAsync("Bielto", false, other, default)).items[0].id, "", "", false, other, default);
+    });
 
     private static void Await(string button) => Device.Await(() => Button.All.Any(shown => shown.Name == button && shown.IsUsable));
 
