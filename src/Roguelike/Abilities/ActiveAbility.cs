@@ -25,12 +25,6 @@ public abstract class ActiveAbility : SkillBehaviour
 
     public bool IsReady => ReadyIn <= 0 && CanUse();
 
-    /// <summary>Seconds for which the last use still lasts if the ability can't be used again meanwhile, otherwise 0.</summary>
-    public virtual float LastsFor => 0;
-
-    /// <summary>Seconds that the player still has to wait, which his slot shows. Some effects outlast their cooldown.</summary>
-    public float WaitLeft => MathF.Max(ReadyIn, LastsFor);
-
     /// <summary>Number of levels above the first, where each counts for a fifth less than the one before (a geometric series).</summary>
     protected float ExtraStacks => ExtraStacksAt(Level);
 

@@ -23,8 +23,6 @@ public sealed class HearthChainAbility : ActiveAbility
 
     public override float Cooldown => 12;
 
-    public override float LastsFor => sworn ? MathF.Max(0, (float)(expiresAt - Clock.Now)) : 0;
-
     private float Radius => 5.5f + .5f * ExtraStacks;
 
     private float Duration => Lasting(9 + 1.5f * ExtraStacks);

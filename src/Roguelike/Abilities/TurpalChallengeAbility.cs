@@ -26,8 +26,6 @@ public sealed class TurpalChallengeAbility : ActiveAbility
 
     public override CombatTargetComponent? ForcedTarget => DuelStanding ? challenger : null;
 
-    public override float LastsFor => DuelStanding ? (float)(duelEndsAt - Clock.Now) : 0;
-
     private float Duration => Lasting(8 + ExtraStacks);
 
     private float Bonus => BonusAt(Level);

@@ -166,7 +166,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         AbilitySlotState now = default;
         if (ability != null)
         {
-            var readyAt = ability.WaitLeft > 0 ? Identity.Session!.Time + ability.WaitLeft : 0;
+            var readyAt = ability.ReadyIn > 0 ? Identity.Session!.Time + ability.ReadyIn : 0;
             now = new(ability.AbilityName, (byte)ability.Level, ability.EffectiveCooldown, readyAt);
         }
         if (index >= abilitySlots.Count) abilitySlots.Add(now);

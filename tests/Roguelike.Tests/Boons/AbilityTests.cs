@@ -176,22 +176,6 @@ public sealed class AbilityTests : IDisposable
         }
     }
 
-    /// <summary>With a good drill yard these effects outlast their cooldown, and can't be used again before they end.</summary>
-    [Theory]
-    [InlineData("hearth_chain")]
-    [InlineData("turpal_challenge")]
-    public void An_ability_that_still_lasts_does_not_look_ready(string id)
-    {
-        field.Giant(new(0, 0, 4)).Enabled = false;
-        field.Hero.Stats!.AbilityDurationMultiplier = 4;
-        Use(id, .5f);
-        var ability = field.Hero.Abilities!.Get(0)!;
-        field.Until(() => ability.ReadyIn <= 0, 25);
-        Assert.Equal((false, true), (ability.CanUse(), ability.WaitLeft > 1));
-        Assert.Equal(ability.WaitLeft, field.Until(ability.CanUse, 40), .1f);
-        Assert.Equal(0, ability.WaitLeft);
-    }
-
     [Fact]
     public void Changing_blades_turns_the_advantage_from_giants_to_men()
     {

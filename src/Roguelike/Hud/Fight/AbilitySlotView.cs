@@ -54,7 +54,7 @@ public sealed class AbilitySlotView : Component
     public void Show(ActiveAbility? ability)
     {
         if (ability == null) Show(null, 0, 0, 0);
-        else Show(ability.AbilityName, ability.Level, ability.WaitLeft, ability.EffectiveCooldown);
+        else Show(ability.AbilityName, ability.Level, ability.ReadyIn, ability.EffectiveCooldown);
     }
 
     public void Show(string? name, int level, float readyIn, float cooldown)
