@@ -1,6 +1,6 @@
 namespace Roguelike.Abilities;
 
-/// <summary>Sends the party's kinsmen against a single foe. They all follow the host, so his guests would have none of their own.</summary>
+/// <summary>Sends the hero's kinsmen against a single foe.</summary>
 public sealed class ChargeAbility : ActiveAbility
 {
     public static readonly Colour DrumBronze = new(.92f, .68f, .35f);
@@ -53,5 +53,5 @@ public sealed class ChargeAbility : ActiveAbility
         Log.Info($"{LogMarkers.WarCharge} -> {target.Name} ({ChargeSeconds:0.#}s)");
     }
 
-    private bool IsKinsman(AllyFollower ally) => ally != null && ally.Leader != null && ally.Get<CombatTargetComponent>()!.Team == Body!.Team;
+    private bool IsKinsman(AllyFollower ally) => ally != null && ally.Leader == Hero;
 }

@@ -158,15 +158,15 @@ public sealed class KinsmanTests : IDisposable
         Assert.All(men, man => Assert.InRange(Ground.Distance(man.Transform.Position, meadow.Hero.Transform.Position), 0, 5));
     }
 
-    /// <summary>All kinsmen follow the host, so a guest who had chosen this ability only ever read that he has none.</summary>
     [Fact]
-    public void Kinsmen_charge_at_the_word_of_any_hero_of_the_party()
+    public void Kinsmen_charge_only_at_the_word_of_the_hero_whom_they_follow()
     {
         var men = Band([-70, 70]);
         var friend = FighterTemplates.Hero.Spawn(meadow.Home + new Vector3(3, 0, 0), Quaternion.Identity).Get<PlayerController>()!;
         meadow.Dummy(new(0, 0, 8), 1e6f);
+        men[1].Initialize(friend, new(1, 0, 0), 0);
         friend.Run(friend.Add<ChargeAbility>().Execute());
-        Assert.All(men, static man => Assert.True(man.Charging));
+        Assert.Equal([false, true], men.Select(static man => man.Charging));
     }
 
     /// <summary>A song strengthens the kinsmen who hear it begin, and must not weaken one who joins while it is sung.</summary>
