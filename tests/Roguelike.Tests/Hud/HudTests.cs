@@ -249,7 +249,6 @@ public sealed class HudTests
         Assert.Equal("Resume", Pushed(-1));
         page.Run.Resume();
         page.Run.TriggerGameOver();
-        Assert.Equal("RestartPlate", Pushed());
         Assert.Equal("HomePlate", Pushed());
 
         string? Pushed(float direction = 1)

@@ -68,6 +68,39 @@ public sealed class FallTests
         Assert.False(Valley.Run.IsGameOver);
     }
 
+    /// <summary>The button that rises again lies where a thumb has just been fighting, and once took its last tap.</summary>
+    [Fact]
+    public void A_thumb_that_still_fights_doesnt_close_the_end_page()
+    {
+        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
+        try
+        {
+            using Valley valley = new();
+            Valley.Run.StartRun();
+            Valley.Pass(2);
+            DeadlyBlow("thrall", Valley.Run.Hero!.Targetable!);
+            Valley.Pass(30);
+            Touch();
+            Assert.True(Valley.Run.IsGameOver);
+            Valley.Pass(40);
+            Touch();
+            Assert.False(Valley.Run.IsGameOver);
+        }
+        finally
+        {
+            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
+        }
+
+        static void Touch()
+        {
+            var (low, high) = Part<Box>("RestartPlate").OnScreen();
+            Input.Touch(1, (low + high) / 2, true);
+            Valley.Pass(1);
+            Input.Touch(1, (low + high) / 2, false);
+            Valley.Pass(2);
+        }
+    }
+
     /// <summary>The fight goes on behind the end page, and its last numbers once hung in the air of the next scene.</summary>
     [Fact]
     public void Numbers_of_a_fight_end_with_its_scene()

@@ -84,9 +84,10 @@ internal sealed class GameOverPanel
         village = Root.Label("Village", "", TextRole.Small, 24, Centre, default, 460, UiFactory.Chalk).BestFit(18);
         runOnly.AddRange([slayer.Owner, gem.Owner, boons.Owner, village.Owner]);
 
-        restartLabel = Choice("RestartPlate", "Restart", PlateKind.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN", game.Restart);
+        restartLabel = Choice("RestartPlate", "Restart", PlateKind.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN");
         Root.Add<PulseText>().Bind(restartLabel);
-        var goHome = Choice("HomePlate", "Home", PlateKind.Card, touch ? "RETURN HOME" : "TAB — RETURN HOME", game.ReturnHome);
+        var goHome = Choice("HomePlate", "Home", PlateKind.Card, touch ? "RETURN HOME" : "TAB — RETURN HOME");
+        goHome.Box.Parent!.Get<Image>()!.Tappable(game.ReturnHome);
         if (!touch)
         {
             device.SetText(restartLabel, "PRESS R TO RISE AGAIN", "START — RISE AGAIN");
@@ -98,12 +99,11 @@ internal sealed class GameOverPanel
         AddLateEntrance(village.Box);
         Root.Owner.SetActive(false);
 
-        Label Choice(string name, string labelName, PlateKind surface, string label, Action onTap)
+        Label Choice(string name, string labelName, PlateKind surface, string label)
         {
-            var choice = Root.Plate(name, surface, 1.6f);
-            choice.Tappable(onTap);
-            AddLateEntrance(choice.Box);
-            return choice.Box.Label(labelName, label, TextRole.Caption, 26, Centre, default, 420, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
+            var choice = Root.Plate(name, surface, 1.6f).Box;
+            AddLateEntrance(choice);
+            return choice.Label(labelName, label, TextRole.Caption, 26, Centre, default, 420, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
         }
     }
 
