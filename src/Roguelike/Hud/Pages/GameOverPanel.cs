@@ -160,7 +160,6 @@ internal sealed class GameOverPanel
         }
         var won = BossTrial.Active && BossTrial.Current!.Won;
         LocalizedText.Set(heading, won ? "BOSS FELLED" : "YOU DIED");
-        heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
         LocalizedText.Set(slayer, won || game.Slayer.Length == 0 ? "" : $"Struck down by {game.Slayer}");
         LocalizedText.Set(values[0], game.IsNewBest ? $"{game.CurrentWave}  (new best!)" : $"{game.CurrentWave}");
         LocalizedText.SetLiteral(values[1], $"{game.UlmarsKilled}");
