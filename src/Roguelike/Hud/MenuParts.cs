@@ -67,10 +67,7 @@ internal static class MenuParts
     }
 
     /// <summary>Fades a group in or out. Called in every frame.</summary>
-    public static void Fade(this FadeGroup group, bool shown) => group.FadeTo(shown ? 1 : 0);
-
-    /// <summary>Fades a group toward any opacity, for parts that only step back. Called in every frame.</summary>
-    public static void FadeTo(this FadeGroup group, float alpha) => group.Alpha = Smooth.Toward(group.Alpha, alpha, 4 * Clock.RealDelta);
+    public static void Fade(this FadeGroup group, bool shown) => group.Alpha = Smooth.Toward(group.Alpha, shown ? 1 : 0, 4 * Clock.RealDelta);
 
     /// <summary>Returns a colour as rich text writes it.</summary>
     public static string Hex(this Colour colour) => $"{Part(colour.R)}{Part(colour.G)}{Part(colour.B)}";

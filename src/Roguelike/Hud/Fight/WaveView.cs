@@ -11,7 +11,7 @@ internal sealed class WaveView
     private readonly FadeGroup group;
     private readonly Box words;
     private readonly Label title, note;
-    private double nextCount, hiddenUntil, newsUntil;
+    private double nextCount, hiddenUntil;
 
     public WaveView(Box hud, RoguelikeGameController game)
     {
@@ -49,7 +49,7 @@ internal sealed class WaveView
     /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
-        group.FadeTo(Clock.RealNow < hiddenUntil ? 0 : Clock.RealNow < newsUntil ? 1 : .9f);
+        group.Fade(shown: Clock.RealNow >= hiddenUntil);
         // Without foes the wave's name stands alone, and moves to the middle.
         words.Position = new(0, Smooth.Toward(words.Position.Y, Foes >= 1 || PvpMatch.Active ? 0 : -16, 80 * Clock.RealDelta));
         if (PvpMatch.Current != null) ShowMatch(PvpMatch.Current);
@@ -61,7 +61,6 @@ internal sealed class WaveView
         var count = CountFoes();
         if (count == Foes) return;
         Foes = count;
-        newsUntil = Clock.RealNow + 3;
         LocalizedText.Set(note, Foes >= 1 ? $"Foes remaining: {Foes}" : "");
     }
 
