@@ -28,16 +28,11 @@ internal sealed class GameOverPanel
     /// <summary>Height of the buttons. A thumb needs large ones, since a tap beside them begins the next run.</summary>
     private const float ChoiceHeight = 68, ChoiceHeightOnTouch = 112;
 
-    /// <summary>Distance from the buttons' lower edge on a wide screen down to the news from the village.</summary>
-    private const float VillageBelow = 26;
-
     /// <summary>Scale of the slab on an upright screen, which it nearly fills, so that its letters can be read on a phone.</summary>
     private const float ScaleUpright = 1.35f;
 
     /// <summary>On an upright screen the buttons stand one below the other: height of the first one's middle, and distance to the second.</summary>
     private const float ChoicesYUpright = SlabY - ScaleUpright * Height / 2 - 70, ChoicesApartUpright = 132;
-
-    private const float VillageYUpright = ChoicesYUpright - ChoicesApartUpright - 88;
 
     /// <summary>Seconds in which only the picture darkens, before the results appear.</summary>
     private const float ResultsDelay = .35f;
@@ -48,7 +43,7 @@ internal sealed class GameOverPanel
     private readonly RoguelikeGameController game;
     private readonly InputHints device;
     private readonly Label[] values = new Label[Statistics.Length];
-    private readonly Label heading, slayer, boons, restartLabel, village;
+    private readonly Label heading, slayer, boons, restartLabel;
     private readonly Image gem;
     private readonly Box slab;
     private readonly Box[] choices;
@@ -81,8 +76,7 @@ internal sealed class GameOverPanel
         gem = slab.Sprite("Gem", skin.Gem, TopLeft, new(Side + GemSize / 2, y - 26), new(GemSize));
         boons = slab.Label("Boons", "", TextRole.Body, 21, alignment: TextAlignment.TopLeft).BestFit(17);
         boons.Box.Place(TopLeft, TopLeft, new(BoonsLeft, y - 14), new(Width - Side - BoonsLeft, 50));
-        village = Root.Label("Village", "", TextRole.Small, 24, Centre, default, 460, UiFactory.Chalk).BestFit(18);
-        runOnly.AddRange([slayer.Owner, gem.Owner, boons.Owner, village.Owner]);
+        runOnly.AddRange([slayer.Owner, gem.Owner, boons.Owner]);
 
         restartLabel = Choice("RestartPlate", "Restart", PlateKind.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN");
         Root.Add<PulseText>().Bind(restartLabel);
@@ -96,7 +90,6 @@ internal sealed class GameOverPanel
         choices = [restartLabel.Box.Parent!, goHome.Box.Parent!];
         EntranceAnimation.On(Root, 0, seconds: .8f);
         AddLateEntrance(slab, rise: 30);
-        AddLateEntrance(village.Box);
         Root.Owner.SetActive(false);
 
         Label Choice(string name, string labelName, PlateKind surface, string label)
@@ -143,8 +136,6 @@ internal sealed class GameOverPanel
             choices[i].Place(Centre, Centre, place, upright ? new(ScaleUpright * Width, ChoiceHeightOnTouch) : new(460, height));
             choices[i].Scale = new(zoom);
         }
-        village.Box.Scale = new(zoom);
-        village.Box.Position = upright ? FromSlab(VillageYUpright) : new(ChoicesApart / 2, ChoicesTop - height - VillageBelow);
         // A wide screen has little room for four rows above the results of a run. In a match the table stands on the page itself.
         if (table != null) table.Box.Scale = new(upright || PvpMatch.Active ? zoom : .83f);
 
@@ -184,16 +175,6 @@ internal sealed class GameOverPanel
         LocalizedText.SetLiteral(values[HaulRow], kept >= 0 ? $"+{kept} / {Math.Max(haul, kept)}" : haul >= 0 ? $"{haul}" : "…");
         LocalizedText.SetLiteral(values[HaulRow + 1], $"+{MetaProgress.GloryThisRun}");
         LocalizedText.SetLiteral(values[HaulRow + 2], $"+{MetaProgress.ValorThisRun}");
-        if (kept >= 0) LocalizedText.Set(village, VillageNews(MetaSave.Current));
-    }
-
-    /// <summary>Returns a line about the stones at home: that they suffice for a building, or how many are missing.</summary>
-    private static string VillageNews(MetaSave save)
-    {
-        var cost = MetaCatalog.CheapestCost(save);
-        return cost < 0 ? ""
-            : save.Stones < cost ? $"{cost - save.Stones} more stone and your village can grow"
-            : "You have stone enough to build at home";
     }
 
     private static void AddLateEntrance(Box part, float rise = 0) => EntranceAnimation.On(part, rise, ResultsDelay, seconds: .5f);

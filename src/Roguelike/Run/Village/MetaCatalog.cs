@@ -61,10 +61,6 @@ public static class MetaCatalog
 
     public static float Value(MetaSave? save, string id) => ById(id)?.Value(save?.Level(id) ?? 0) ?? 0;
 
-    /// <summary>Returns the stones that the cheapest next level costs, or -1 if everything is built.</summary>
-    public static int CheapestCost(MetaSave save) =>
-        All.Select(upgrade => upgrade.NextCost(save.Level(upgrade.Id))).Where(static cost => cost >= 0).DefaultIfEmpty(-1).Min();
-
     /// <summary>Returns the height of the family tower, from 0 to 3.</summary>
     public static int TowerTier(MetaSave save) => Math.Clamp(Of(MetaBuilding.Tower).Sum(upgrade => save.Level(upgrade.Id)) / LevelsPerTier, 0, 3);
 
