@@ -123,7 +123,7 @@ internal sealed class UpgradeRow
         gem.Owner.SetActive(price is not null);
         gem.Colour = currency;
         cost.Box.Position = new(price is null ? 0 : PriceShift, 0);
-        cost.Colour = canPay ? StoneBronzeUiTheme.ActionLight : UiFactory.Ink;
+        cost.Colour = canPay ? StoneBronzeUiTheme.ActionLight : UiFactory.MutedInk;
         if (price is null) LocalizedText.Set(cost, "DONE");
         else LocalizedText.SetLiteral(cost, price);
     }
