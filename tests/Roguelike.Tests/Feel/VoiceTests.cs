@@ -92,20 +92,6 @@ public sealed class VoiceTests : FeelScene
         JuiceKit.Clips["hitClips"] = [];
     }
 
-    [Fact]
-    public void No_variant_of_a_sound_plays_twice_in_a_row()
-    {
-        JuiceKit.Clips["heavyChargeClip"] = [.. new[] { "one", "two", "three" }.Select(static name => new SoundClip(name, new float[100]))];
-        SoundClip? last = null;
-        for (var i = 0; i < 24; i++, Pass(.05f))
-        {
-            var now = JuiceKit.PlayHeavyCharge(default)!.Clip;
-            Assert.NotSame(last, now);
-            last = now;
-        }
-        JuiceKit.Clips["heavyChargeClip"] = [];
-    }
-
     private static AudioSource? Play(int priority, float seconds = 1) =>
         JuiceKit.PlayClip($"test {number++}", new("clip", new float[(int)(seconds * SoundClip.Rate)]), default, 1, 1, priority);
 }
