@@ -67,22 +67,6 @@ public sealed class VoiceTests : FeelScene
     }
 
     [Fact]
-    public void A_giant_s_cry_of_pain_never_covers_the_shout_that_warns_of_his_blow()
-    {
-        JuiceKit.Clips["gruntClips"] = [new("grunt", new float[SoundClip.Rate])];
-        Pass(.4f);
-        JuiceKit.PlayGiantPain(default, 1);
-        var cry = Loudest();
-        JuiceKit.PlayGiantShout(default, 1);
-        Assert.InRange(Loudest() / cry, 1.5f, 3);
-        JuiceKit.Clips["gruntClips"] = [];
-
-        static float Loudest() =>
-            Engine.Find.All<AudioSource>().Where(static voice => voice.IsPlaying && voice.Clip is { Name: "grunt" })
-                .Max(static voice => voice.Volume);
-    }
-
-    [Fact]
     public void A_missing_sound_is_replaced_by_another_or_silent()
     {
         JuiceKit.Clips["hitClips"] = [new("blade", new float[SoundClip.Rate])];

@@ -5,9 +5,6 @@ public sealed partial class JuiceKit
     private const string GiantPain = "giant-pain", SeskaPain = "seska-pain";
     private const float PainInterval = .3f;
 
-    /// <summary>Loudness of cries of pain: never above the blow that hurts, and below the shout that warns of the next attack.</summary>
-    private const float PainVolume = .5f;
-
     private static AudioSource? giantCry;
 
     public static void PlayKinParry(Vector3 position) =>
@@ -32,7 +29,7 @@ public sealed partial class JuiceKit
     {
         // A great boss who is struck at a weak spot has already cried out.
         if (HasSounded(SeskaPain, PainInterval)) return;
-        var cry = PlayVoice(position, new(GiantPain, "gruntClips", PainVolume, .9f, 0, PriWorld, PainInterval), seed);
+        var cry = PlayVoice(position, new(GiantPain, "gruntClips", .95f, .9f, 0, PriWorld, PainInterval), seed);
         if (cry != null) giantCry = cry;
     }
 

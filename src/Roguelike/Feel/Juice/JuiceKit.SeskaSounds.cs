@@ -104,7 +104,7 @@ public sealed partial class JuiceKit
         if (!knee) return;
         // The same blow may just have made Seska cry out as any giant does, so that cry is stopped.
         if (giantCry != null && HasSounded(GiantPain, .1f)) giantCry.Stop();
-        PlayVoice(position, new(SeskaPain, "gruntClips", PainVolume, .85f, 0, PriWorld, PainInterval), SeskaSeed);
+        PlayVoice(position, new(SeskaPain, "gruntClips", .95f, .85f, 0, PriWorld, PainInterval), SeskaSeed);
     }
 
     public static void PlaySeskaDeath(Vector3 position) => Play(position, SeskaDeath);
