@@ -47,25 +47,6 @@ public sealed class VoiceTests : FeelScene
         Assert.InRange(Play(Crowd)!.Volume, .92f, 1.08f);
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_great_boss_struck_at_a_weak_spot_cries_out_once(bool weakSpotFirst)
-    {
-        JuiceKit.Clips["gruntClips"] = [new("grunt", new float[SoundClip.Rate])];
-        Pass(.4f);
-        if (weakSpotFirst) JuiceKit.PlaySeskaHit(default, knee: true);
-        JuiceKit.PlayGiantPain(default, 1);
-        if (!weakSpotFirst) JuiceKit.PlaySeskaHit(default, knee: true);
-        Assert.Equal(1, Grunts());
-        Pass(.4f);
-        JuiceKit.PlayGiantPain(default, 1);
-        Assert.Equal(2, Grunts());
-        JuiceKit.Clips["gruntClips"] = [];
-
-        static int Grunts() => Engine.Find.All<AudioSource>().Count(static voice => voice.IsPlaying && voice.Clip is { Name: "grunt" });
-    }
-
     [Fact]
     public void A_missing_sound_is_replaced_by_another_or_silent()
     {

@@ -2,11 +2,6 @@ namespace Roguelike.Feel;
 
 public sealed partial class JuiceKit
 {
-    private const string GiantPain = "giant-pain", SeskaPain = "seska-pain";
-    private const float PainInterval = .3f;
-
-    private static AudioSource? giantCry;
-
     public static void PlayKinParry(Vector3 position) =>
         Play(position, new SoundLayer("kin-parry", Clash, Volume: .3f, Pitch: 1.15f, Jitter: .08f, PriCrowd, Interval: .4f));
 
@@ -25,13 +20,8 @@ public sealed partial class JuiceKit
     public static void PlayGiantSwing(Vector3 position) =>
         Play(position, new SoundLayer("giant-swing", "swishDeep", .9f, .5f, .06f, PriWorld));
 
-    public static void PlayGiantPain(Vector3 position, int seed)
-    {
-        // A great boss who is struck at a weak spot has already cried out.
-        if (HasSounded(SeskaPain, PainInterval)) return;
-        var cry = PlayVoice(position, new(GiantPain, "gruntClips", .95f, .9f, 0, PriWorld, PainInterval), seed);
-        if (cry != null) giantCry = cry;
-    }
+    public static void PlayGiantPain(Vector3 position, int seed) =>
+        PlayVoice(position, new("giant-pain", "gruntClips", .95f, .9f, 0, PriWorld, .3f), seed);
 
     public static void PlayGiantShout(Vector3 position, int seed) =>
         PlayVoice(position, new("giant-shout", "gruntClips", .9f, .8f, 0, PriWorld, .35f), seed);

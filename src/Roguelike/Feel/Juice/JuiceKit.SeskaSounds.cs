@@ -101,10 +101,7 @@ public sealed partial class JuiceKit
     public static void PlaySeskaHit(Vector3 position, bool knee)
     {
         Play(position, knee ? SeskaKnee : SeskaMail);
-        if (!knee) return;
-        // The same blow may just have made Seska cry out as any giant does, so that cry is stopped.
-        if (giantCry != null && HasSounded(GiantPain, .1f)) giantCry.Stop();
-        PlayVoice(position, new(SeskaPain, "gruntClips", .95f, .85f, 0, PriWorld, PainInterval), SeskaSeed);
+        if (knee) PlayVoice(position, new("seska-pain", "gruntClips", .95f, .85f, 0, PriWorld, .3f), SeskaSeed);
     }
 
     public static void PlaySeskaDeath(Vector3 position) => Play(position, SeskaDeath);

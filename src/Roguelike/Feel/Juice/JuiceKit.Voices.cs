@@ -32,7 +32,7 @@ public sealed partial class JuiceKit
     {
         if (Instance == null || clip is null) return null;
         var now = Clock.RealNow;
-        if (HasSounded(evt, minInterval)) return null;
+        if (LastPlayed.TryGetValue(evt, out var last) && now - last < minInterval) return null;
         var voice = TakeVoice(priority);
         if (voice == null) return null;
         LastPlayed[evt] = now;
@@ -46,10 +46,6 @@ public sealed partial class JuiceKit
         LogSound(evt, clip, voice.Volume, pitch);
         return voice;
     }
-
-    /// <summary>Whether an event has been heard within the last seconds.</summary>
-    private static bool HasSounded(string evt, float seconds) =>
-        LastPlayed.TryGetValue(evt, out var last) && Clock.RealNow - last < seconds;
 
     public static void StartWarBed()
     {

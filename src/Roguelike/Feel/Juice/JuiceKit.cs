@@ -36,7 +36,7 @@ public sealed partial class JuiceKit : Component
     protected override void OnDestroy()
     {
         if (!ReferenceEquals(Instance, this)) return;
-        (Instance, giantCry, warBed) = (null, null, null);
+        (Instance, warBed) = (null, null);
         Array.Clear(Pool);
     }
 
