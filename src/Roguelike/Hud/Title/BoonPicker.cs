@@ -211,7 +211,7 @@ internal sealed class BoonPicker
     {
         if (BoonCatalog.ById(inspected) is not { } boon)
         {
-            LocalizedText.Set(detail, $"{(TouchControls.Enabled ? "Tap" : "Choose")} an upgrade to see what it gives.");
+            LocalizedText.Set(detail, "Tap an upgrade to see what it gives.");
             return;
         }
         var (rarity, picks) = (RarityInfo.Of(boon.Rarity), Picks.GetValueOrDefault(boon.Id));
