@@ -13,7 +13,7 @@ public sealed partial class WaveManager
     /// <summary>Seconds for which the hint to choose is shown, and from one such hint to the next.</summary>
     private const float HintSeconds = 5, HintInterval = 10;
 
-    /// <summary>Seconds for which players can read what a rest stop has given them, before the way on opens.</summary>
+    /// <summary>Seconds for which players are told what a rest stop has given them.</summary>
     private const float StopNewsSeconds = 3;
 
     private int swordPostDrills;

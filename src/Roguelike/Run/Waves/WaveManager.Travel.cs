@@ -60,8 +60,7 @@ public sealed partial class WaveManager
             yield return Wait.For(RestAtStop(node));
             if (AllHeroesDead()) yield break;
             ShowRouteArrival(node);
-            // The map, which appears with the open gates, would hide what the party has been given.
-            yield return Wait.RealSeconds(StopNewsSeconds);
+            yield return Wait.RealSeconds(1.2f);
         }
     }
 
