@@ -98,6 +98,22 @@ public sealed class CameraTests : IDisposable
         }
     }
 
+    /// <summary>The view turned so far toward the target that it lost a hero whom his player saw from above.</summary>
+    [Theory]
+    [InlineData(45)]
+    [InlineData(62)]
+    public void A_hero_seen_from_above_stays_in_the_picture_with_a_target_far_away(float pitch)
+    {
+        var view = camera.Add<Camera>();
+        view.FieldOfView = 55;
+        meadow.Hero.ApplyLookDelta(0, pitch - meadow.Hero.CameraPitch);
+        var target = meadow.Dummy(new(0, 0, 28), 100).Self!;
+        meadow.Hero.LockedTarget = target;
+        meadow.Pass(3);
+        Assert.InRange(view.WorldToViewport(meadow.Hero.Transform.Position + 1.8f * Vector3.UnitY).Y, .17f, .5f);
+        Assert.InRange(view.WorldToViewport(target.AimPoint.Position).Y, .5f, 1);
+    }
+
     /// <summary>The lintel is in the way only where the camera shows a great boss, and not where it then evades to.</summary>
     [Fact]
     public void A_lintel_over_the_hero_does_not_make_the_camera_jump_to_and_fro()

@@ -32,6 +32,9 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Smoothing times, in seconds, of that and of the camera's angles.</summary>
     private const float LockEase = .15f, TurnEase = .35f;
 
+    /// <summary>Most degrees from the middle of the picture to the hero's chest, so that no target draws the view off him.</summary>
+    private const float MostAstray = 18;
+
     private Vector3 smoothedPivot, followVelocity, lockOffset, lockOffsetVelocity;
     private Eased distance, lowered, aside, below;
 
@@ -127,14 +130,15 @@ public sealed partial class ThirdPersonCamera : Component
         if (locked != null)
         {
             var toTarget = locked.AimPoint.Position - lookAt;
-            // The target would draw the view off a hero whom a wall keeps near the camera.
-            toward = new Vector3(0, toTarget.Y, Vector3.Dot(toTarget, ahead)) * (LockShare * MathF.Min(near, bossRoom));
+            toward = new Vector3(0, toTarget.Y, Vector3.Dot(toTarget, ahead)) * LockShare;
         }
         // Targets are often far away, so the view moves smoothly when the hero locks on to one or lets it go.
         if (atOnce) (lockOffset, lockOffsetVelocity) = (toward, default);
         else lockOffset = Smooth.Follow(lockOffset, toward, ref lockOffsetVelocity, LockEase, Clock.RealDelta);
         lookAt += ahead * lockOffset.Z + Vector3.UnitY * lockOffset.Y;
-        Transform.Rotation = Rotations.About(Vector3.UnitY, -aside) * Rotations.Look(lookAt - Transform.Position)
+        var (look, toHero) = (lookAt - Transform.Position, Target.Transform.Position + LookHeight * Vector3.UnitY - Transform.Position);
+        look = Vectors.Swing(look, toHero, 1 - MostAstray / Angles.Between(look, toHero));
+        Transform.Rotation = Rotations.About(Vector3.UnitY, -aside) * Rotations.Look(look)
             * Rotations.About(Vector3.UnitX, below);
     }
 }
