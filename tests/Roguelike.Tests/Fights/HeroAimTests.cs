@@ -87,6 +87,23 @@ public sealed class HeroAimTests
         }
     }
 
+    /// <summary>A hero who circled the foe turned away before his blade landed, and never hit.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman, false, 90)]
+    [InlineData(HeroClass.Swordsman, true, 90)]
+    [InlineData(HeroClass.Axeman, false, 180)]
+    public void A_blow_lands_on_the_locked_foe_wherever_the_hero_walks(HeroClass heroClass, bool heavy, float direction)
+    {
+        using Field field = new(heroClass);
+        var foe = field.Dummy(new(0, 0, 1.6f), 1000);
+        field.Hero.LockedTarget = foe.Self;
+        var walk = Ground.Toward(direction);
+        field.Buttons.Move(new(walk.X, walk.Z));
+        field.Buttons.Press(new() { LightAttack = !heavy, HeavyAttack = heavy });
+        field.Pass(1.6f);
+        Assert.True(foe.Health!.CurrentHealth < 1000);
+    }
+
     [Fact]
     public void The_view_turns_to_the_foe_whom_a_hero_has_locked_on_to()
     {

@@ -174,7 +174,9 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
             : guarding && !actionLocked ? Kit.GuardMoveScale
             : actionLocked ? .15f
             : 1;
-        MoveAndTurn(lastCommands.Move, actionFactor, turn: !guarding && !IsDrawingBow);
+        // Otherwise a hero who circles a locked foe would strike past him.
+        var strikesLocked = actionLocked && !inRecovery && LockedTarget != null;
+        MoveAndTurn(lastCommands.Move, actionFactor, turn: !guarding && !IsDrawingBow && !strikesLocked);
     }
 
     private void MoveAndTurn(Vector2 move, float factor, bool turn)
