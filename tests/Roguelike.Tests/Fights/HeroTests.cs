@@ -136,6 +136,20 @@ public sealed class HeroTests
         Assert.Equal(0, HeroProtection.For(field.Hero.Owner).Evasion);
     }
 
+    /// <summary>A roll in the last moment kept an abrek safe from all other foes for .4 s after its end.</summary>
+    [Fact]
+    public void A_perfect_dodge_protects_a_hero_only_until_the_blow_has_landed()
+    {
+        using Field field = new(HeroClass.Abrek);
+        var giant = field.Giant(new(0, 0, 2));
+        field.Until(() => giant.IsWindingUp && giant.StrikeAt - Clock.Now < .05f);
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(.1f);
+        Assert.Equal((true, 1), (field.Hero.CounterWindowOpen, field.Hero.Protection.Evasion));
+        field.Pass(.2f);
+        Assert.Equal(0, field.Hero.Protection.Evasion);
+    }
+
     /// <summary>A player who joins late may hear of the fire on a blade before he knows the hero's class.</summary>
     [Fact]
     public void A_blade_burns_on_in_the_hand_of_another_class()

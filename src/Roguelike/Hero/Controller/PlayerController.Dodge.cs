@@ -85,12 +85,13 @@ public sealed partial class PlayerController
     /// <summary>Rewards a dodge that begins just before a foe's blow would land nearby.</summary>
     private void CheckPerfectDodge()
     {
-        var slips = AbrekAmbusher.PounceLandingOn(this) || SeskaMoves.LandingOn(this);
+        var lands = AbrekAmbusher.PounceLandingOn(this) || SeskaMoves.LandingOn(this) ? Clock.Now + Kit.PerfectDodgeWindow : LongAgo;
         foreach (var foe in SceneQuery.All<Foe>())
-            slips |= foe.IsWindingUp && foe.StrikeAt - Clock.Now <= Kit.PerfectDodgeWindow
-                && Ground.Distance(foe.Transform.Position, At) <= (foe is UlmarGiant ? GiantBlowNear : BlowNear);
-        if (!slips) return;
-        slipsUntil = Clock.Now + Kit.PerfectDodgeWindow + ContactSeconds;
+            if (foe.IsWindingUp && foe.StrikeAt - Clock.Now <= Kit.PerfectDodgeWindow
+                && Ground.Distance(foe.Transform.Position, At) <= (foe is UlmarGiant ? GiantBlowNear : BlowNear))
+                lands = Math.Max(lands, foe.StrikeAt);
+        if (lands == LongAgo) return;
+        slipsUntil = lands + ContactSeconds;
         RewardPerfectDodge();
     }
 
