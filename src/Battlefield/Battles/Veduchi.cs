@@ -1,4 +1,3 @@
-using Battlefield.Campaign.Story;
 using Battlefield.Land.Places;
 using Battlefield.Match.Waves;
 
@@ -32,20 +31,7 @@ internal static partial class BattleRows
         Chapter = new(
             guideConstruction: true, title: "VEDUCHI · A WIDER WATCH",
             arrival: "Word of your watch has reached Veduchi. Raise towers along the approaches; one strong position cannot cover every road.",
-            tactic: "Give each approach its own watch. Use the troop multiplier to send larger groups, and keep gold for reinforcements.")
-        {
-            Replacements =
-            [
-                new(NarrativeBeat.TowerBuilt, "EVERY ROAD NEEDS A TOWER",
-                    "Raiders come by all three roads at once. A tower takes only a handful of people: raise one beside each road before "
-                    + "building any higher."),
-                new(NarrativeBeat.VillageHit, "A ROAD LIES OPEN",
-                    "Raiders reached the houses. See which road they took, and raise a tower from the ruin beside it."),
-                new(NarrativeBeat.Upgrade, "A TOWER FOR EVERY ROAD",
-                    "First raise a tower by each of the three roads. Then fill a tower's requirements to raise it higher; the troop multiplier "
-                    + "sends larger groups with each tap."),
-            ],
-        },
+            tactic: "Give each approach its own watch. Use the troop multiplier to send larger groups, and keep gold for reinforcements."),
 
         // Steep, damp land under dark firs, with mist between the trunks.
         Country = new()
