@@ -286,11 +286,10 @@ public sealed class CampaignScreenTests
         Assert.Equal(speed, Focus.Selected);
     }
 
-    /// <summary>Conquest points are rare, and a player would miss them.</summary>
     [Theory]
-    [InlineData(100, 1)]
+    [InlineData(100, 3)]
     [InlineData(0, 2)]
-    public void An_upgrade_that_costs_conquest_points_asks_first(int metaPoints, int presses)
+    public void A_conquest_point_buys_an_upgrade_when_there_are_too_few_meta_points(int metaPoints, int conquestPointsLeft)
     {
         _ = new Field();
         var progress = PlayerRecord.Instance;
@@ -299,13 +298,9 @@ public sealed class CampaignScreenTests
         Game.Load(CampaignScenes.Upgrades);
         Pass(60);
         Button.All.First(static button => button.Name == "towerHealth").Click();
-        for (var press = 1; press <= presses; press++)
-        {
-            Assert.Equal(0, progress.GetUpgradeLevel(Strength.TowerHealth));
-            Button.All.First(static button => button.Name == "UPGRADE").Click();
-            Pass();
-        }
-        Assert.Equal((1, metaPoints > 0 ? 3 : 2), (progress.GetUpgradeLevel(Strength.TowerHealth), progress.ConquestPoints));
+        Button.All.First(static button => button.Name == "UPGRADE").Click();
+        Pass();
+        Assert.Equal((1, conquestPointsLeft), (progress.GetUpgradeLevel(Strength.TowerHealth), progress.ConquestPoints));
     }
 
     [Theory]

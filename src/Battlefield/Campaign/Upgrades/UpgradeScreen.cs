@@ -29,7 +29,6 @@ public sealed class UpgradeScreen
     private readonly Button purchase;
     private readonly PlayerRecord progress = PlayerRecord.Instance;
     private Strength selected;
-    private bool isConfirming;
 
     /// <summary>Button that had the focus in the last frame.</summary>
     private Button? lastFocus;
@@ -110,19 +109,6 @@ public sealed class UpgradeScreen
     /// <summary>Button that buys the next level of the selected upgrade.</summary>
     public Button Purchase => purchase;
 
-    /// <summary>Returns whether this press buys the upgrade. Conquest points are rare, so the first press only asks for confirmation.</summary>
-    public bool Confirm()
-    {
-        if (isConfirming || progress.GetUpgradePayment(selected) != UpgradePayment.Conquest)
-        {
-            isConfirming = false;
-            return true;
-        }
-        isConfirming = true;
-        Render();
-        return false;
-    }
-
     public Strength Selected => selected;
 
     private Button SelectedNode => tree.BoxOf(selected).Get<Button>()!;
@@ -135,7 +121,7 @@ public sealed class UpgradeScreen
 
     private void Select(Strength strength)
     {
-        (selected, isConfirming) = (strength, false);
+        selected = strength;
         Render();
         // A player with keys or a pad would otherwise have to go past every row below.
         if (purchase.Interactable && Focus.Selected == SelectedNode) Focus.Selected = purchase;
@@ -203,7 +189,7 @@ public sealed class UpgradeScreen
     {
         _ when upgrade.IsMastered => "MASTERED",
         _ when !progress.IsUpgradeUnlocked(selected) => "LOCKED",
-        UpgradePayment.Conquest => $"{(isConfirming ? "SPEND IT?" : "UPGRADE")}\n<size=24>Uses 1 conquest</size>",
+        UpgradePayment.Conquest => "UPGRADE\n<size=24>Uses 1 conquest</size>",
         UpgradePayment.Meta => $"UPGRADE\n{upgrade.Stat.GetUpgradeCost()} META",
         _ => $"{upgrade.Stat.GetUpgradeCost()} META\nNEED {MathF.Ceiling(upgrade.Stat.GetUpgradeCost() - progress.MetaPoints):0} MORE",
     };

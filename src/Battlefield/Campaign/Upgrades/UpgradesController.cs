@@ -37,10 +37,7 @@ public sealed class UpgradesController : CampaignScreen
         screen.Render();
     }
 
-    private void Buy()
-    {
-        if (screen.Confirm()) Dispatch(new PurchaseProgressionUpgradeCommand(CatalogId.Parse(MetaUpgradeTree.Of(screen.Selected).Key)));
-    }
+    private void Buy() => Dispatch(new PurchaseProgressionUpgradeCommand(CatalogId.Parse(MetaUpgradeTree.Of(screen.Selected).Key)));
 
     private void Leave() => OpenScene(SceneRoute.MainMenu);
 }
