@@ -34,8 +34,7 @@ public sealed partial class BattleInterface
     {
         var (health, waves) = (ownVillage.Get<HealthComponent>()!, Commander.BattleWaves!);
         if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
-        hud.Status.Present(
-            health.CurrentHealth, health.MaxHealth, Flash(damagedAt), waves.CurrentWave, waves.TotalWaves - waves.WavesCalledOff, night);
+        hud.Status.Present(health.CurrentHealth, health.MaxHealth, Flash(damagedAt), waves.CurrentWave, waves.TotalWaves, night);
         hud.Status.Home.Interactable = !hasEnded && health.CurrentHealth > 0;
         if (!hasEnded) GiveHints();
     }

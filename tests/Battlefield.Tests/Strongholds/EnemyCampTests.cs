@@ -55,10 +55,8 @@ public sealed class EnemyCampTests
         Send(WarriorType.Builder, 1);
         Assert.Equal((true, true, village), (spawner.IsScheduleBegun, spawner.IsAlarmed, camp.AggroVillage));
         Assert.False(camp.IsCaptured);
-        // A player who storms the camp in time never sees its raids, so they aren't announced before the first one comes.
-        Assert.Equal((5, 5), (spawns.TotalWaves, spawns.WavesCalledOff));
+        Assert.Equal(5, spawns.TotalWaves);
         spawner.TriggerNextWave();
-        Assert.Equal((5, 0), (spawns.TotalWaves, spawns.WavesCalledOff));
 
         Send(WarriorType.Archer, 1);
         Send(WarriorType.Swordsman, 2);
@@ -67,7 +65,7 @@ public sealed class EnemyCampTests
         Assert.True(village.IsWarriorSpawnPoint(camp.RecallDestination));
         Assert.Equal(conquests + 1, PlayerRecord.Instance.ConquestPoints);
         Assert.Null(spawner.SpawnProgress);
-        Assert.Equal((5, 4), (spawns.TotalWaves, spawns.WavesCalledOff));
+        Assert.Equal((1, 5), (spawns.CurrentWave, spawns.TotalWaves));
         Assert.Equal(2000, camp.Get<HealthComponent>()!.CurrentHealth);
 
         camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(100000));

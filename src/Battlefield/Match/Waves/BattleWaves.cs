@@ -35,15 +35,6 @@ public sealed class BattleWaves : Component
 
     public int TotalWaves => Sum(static spawner => spawner.TotalWaves);
 
-    /// <summary>
-    /// Number of counted waves that won't come, because their camp was captured, sleeps again, or is being stormed before it has sent
-    /// any foes.
-    /// </summary>
-    public int WavesCalledOff => Sum(static spawner =>
-        spawner.Enabled && (!spawner.IsOptional || spawner.IsScheduleBegun && !(spawner.IsAlarmed && spawner.CurrentWave == 0))
-            ? 0
-            : spawner.TotalWaves - spawner.FurthestWaveStarted);
-
     /// <summary>Whether there are no waves that the player must survive.</summary>
     public bool HasOnlyOptionalSpawners => Existing.All(static spawner => spawner.IsOptional);
 
