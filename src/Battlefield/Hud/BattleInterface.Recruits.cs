@@ -1,4 +1,3 @@
-using Battlefield.Campaign.Story;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
 using Battlefield.View;
@@ -39,7 +38,6 @@ public sealed partial class BattleInterface
                 hud.RemoveAnswer();
                 TellOfRoom(recruits[index]);
                 Commander.SpawnWarriors(trade, SpawnMultiplier);
-                help?.MarkLearned(NarrativeBeat.RaiseTower);
             };
             hud.Recruits.Roles[i].Press.DisabledTapped += () => Refuse(trade, recruits[index]);
         }

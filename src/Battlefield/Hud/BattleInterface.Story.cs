@@ -8,9 +8,6 @@ namespace Battlefield.Hud;
 // The narrator's texts, in battles that have them.
 public sealed partial class BattleInterface
 {
-    /// <summary>Most seconds for which a beginner sees his village without the narrator's page.</summary>
-    private const float FirstLookSeconds = 4;
-
     private readonly HashSet<NarrativeBeat> shownTitles = [];
     private Vector3? shownPlace;
     private CampaignNarrativeHelpView? help;
@@ -33,37 +30,19 @@ public sealed partial class BattleInterface
         help.Opening += CollectNarrationSubjects;
         Commander.SelectedEntityChanged += chosen => MoveNarrationFrom(chosen.OrNull()?.Transform.Position);
         Commander.View.Shown += place => MoveNarrationFrom(place);
-        Commander.View.PointerInput.Pressed += (_, _) => help.CloseSeenLesson();
         if (!HelpStartsExpanded) return;
         BindBeckoning();
         narrator.Updated += (cue, _, _) => PointAtRuin(cue);
         if (Commander.View.Get<OpeningView>().OrNull() is not { } first) return;
-        // On many screens the page covers the village, so the player sees that first. The narrator begins to speak when it opens, or he
-        // would ask for the ruin that the player has just selected.
-        (help.IsSuspended, narrator.Enabled) = (true, false);
-        hud.Help.Clicked += OpenFirstPage;
-        Commander.View.PointerInput.Released += _ => OpenFirstPage();
-        Commander.SelectedEntityChanged += _ => OpenFirstPage();
+        // What the page must keep clear of is only known when the camera has arrived.
+        help.IsSuspended = true;
         first.Ended += () =>
         {
+            help.IsSuspended = false;
             if (!IsActiveAndEnabled || hasEnded) return;
+            MoveNarrationFrom(shownPlace);
             hud.Tell("Hold the village until the last raid is beaten");
-            PointAtRuin(null);
-            Run(OpenSoon());
         };
-
-        void OpenFirstPage()
-        {
-            narrator.Enabled = true;
-            help.Resume();
-        }
-
-        // A player who doesn't touch anything may not know what to do.
-        IEnumerator<Wait> OpenSoon()
-        {
-            yield return Wait.RealSeconds(FirstLookSeconds);
-            OpenFirstPage();
-        }
     }
 
     private void BindBeckoning()
@@ -108,7 +87,7 @@ public sealed partial class BattleInterface
     /// <summary>Points at the ruin next to the village while a beginner is told to choose one.</summary>
     private void PointAtRuin(NarrativeCue? cue)
     {
-        var asks = (help!.IsSuspended || cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower) && Commander.SelectedEntity == null
+        var asks = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower && Commander.SelectedEntity == null
             && Commander.View.Get<OpeningView>().OrNull() is null or { HasEnded: true };
         if (!asks) tapHint!.Place = null;
         else if (Village.OrNull() is { } ownVillage && tapHint!.Place is null)

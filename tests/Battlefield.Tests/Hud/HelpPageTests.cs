@@ -5,7 +5,7 @@ using Engine.Canvas;
 
 namespace Battlefield.Tests.Hud;
 
-/// <summary>The narrator's page, which opens by itself for beginners and on request for all players.</summary>
+/// <summary>The narrator's page, which is open from the start for beginners and on request for all players.</summary>
 public sealed class HelpPageTests
 {
     private static readonly NarrativeLine Reference = new(NarrativeBeat.MapTactic, "Tactic", "Spread your towers.");
@@ -19,49 +19,21 @@ public sealed class HelpPageTests
         hud.Lay(1920, 1080);
     }
 
-    [Fact]
-    public void A_lesson_comes_once_and_goes_when_the_player_turns_to_the_land()
-    {
-        CampaignNarrativeHelpView help = new(hud, expanded: true);
-        Tell(help, NarrativeBeat.Arrival);
-        help.CloseSeenLesson();
-        Assert.True(help.IsExpanded);
-        Field.Run(3);
-        help.CloseSeenLesson();
-        Assert.False(help.IsExpanded);
-        Tell(help, NarrativeBeat.SelectTower);
-        Assert.True(help.IsExpanded);
-        help.MarkLearned(NarrativeBeat.RaiseTower);
-        Tell(help, NarrativeBeat.RaiseTower);
-        Tell(help, NarrativeBeat.SelectTower);
-        Assert.False(help.IsExpanded);
-    }
-
-    [Fact]
-    public void A_help_page_closes_by_itself_after_it_could_be_read()
-    {
-        CampaignNarrativeHelpView help = new(hud, expanded: true);
-        Tell(help, NarrativeBeat.Arrival);
-        Tell(help, NarrativeBeat.TowerBuilt, 40);
-        Assert.True(help.IsExpanded);
-        Field.Run((float)CampaignNarrativeDirector.ReadingSeconds + 1);
-        Tell(help, NarrativeBeat.TowerBuilt, 40);
-        Assert.False(help.IsExpanded);
-    }
-
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_help_page_that_the_player_opened_or_closed_stays_so(bool opens)
+    public void The_page_stays_open_or_closed_until_the_player_presses_the_button(bool isOpen)
     {
-        CampaignNarrativeHelpView help = new(hud, expanded: !opens);
-        if (opens) hud.Help.Click();
-        else help.Collapse();
-        Field.Run(20);
-        help.CloseSeenLesson();
-        Tell(help, NarrativeBeat.SelectTower);
-        Tell(help, NarrativeBeat.TowerBuilt, 40);
-        Assert.Equal(opens, help.IsExpanded);
+        CampaignNarrativeHelpView help = new(hud, expanded: isOpen);
+        for (var presses = 0; presses < 2; presses++)
+        {
+            Tell(help, NarrativeBeat.SelectTower);
+            Field.Run((float)CampaignNarrativeDirector.ReadingSeconds + 1);
+            Tell(help, NarrativeBeat.TowerBuilt, 40);
+            Assert.Equal(isOpen, help.IsShown);
+            hud.Help.Click();
+            isOpen = !isOpen;
+        }
     }
 
     /// <summary>A page is hidden while the player aims, so the button once seemed dead, and closed the page unseen.</summary>

@@ -33,18 +33,6 @@ public sealed partial class PointerTests
         }
     }
 
-    [Fact]
-    public void A_player_who_selects_a_ruin_at_once_reads_what_to_do_with_it()
-    {
-        Game.Load("Shatoy");
-        Pass(3);
-        var (hand, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
-        Frames.Until(static () => Find.First<OpeningView>()!.HasEnded);
-        hand.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
-        Frames.Until(() => hud.Narration.Box.Owner.Active);
-        Assert.Contains(hud.Narration.Box.Owner.GetAllInChildren<Label>(), static label => label.Text.Contains("Send BUILDERS"));
-    }
-
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(540, 960)]
@@ -57,9 +45,6 @@ public sealed partial class PointerTests
         Frames.Until(static () => Find.First<OpeningView>()!.HasEnded);
         Pass(2);
         var (eye, hand, hud) = (Find.First<CameraMove>()!, Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
-        // The page would cover the village, so it waits until he has seen that.
-        var home = eye.Camera.WorldToScreen(hand.LocalVillage!.Transform.Position);
-        Assert.False(PointerEvents.IsOver(new(home.X, home.Y)));
         Frames.Until(() => hud.Narration.Box.Owner.Active);
         Judge();
         // The page must also fit when it comes back after another place was chosen.
