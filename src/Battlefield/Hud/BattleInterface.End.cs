@@ -1,7 +1,6 @@
 using Application.Commands;
 using Application.Game.Scenes;
 using Application.Game.Settings;
-using Battlefield.Campaign;
 using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Engine.Input;
@@ -111,7 +110,7 @@ public sealed partial class BattleInterface
             (progress.ConquestPointsEarnedThisRun, progress.ConquestPoints));
         end.Again.Clicked += () => LeaveBy(new RestartMatchCommand());
         end.Upgrades.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Upgrades));
-        end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(won ? SceneRoute.Named(CampaignScenes.Map) : SceneRoute.MainMenu));
+        end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.MainMenu));
     }
 
     /// <summary>

@@ -5,14 +5,11 @@ namespace Battlefield.Hud;
 /// <summary>The page at the end of a campaign's battle: the result, the points earned, and where to go next.</summary>
 public sealed class GameOver : EndPage
 {
-    private readonly bool won;
     private readonly Label earned, total;
 
-    /// <param name="won">Whether the battle was won. Then the main button leads on to the campaign, otherwise to another try.</param>
     public GameOver(Box page, bool won)
-        : base(page, won, won ? "Victory!" : "Game Over", won ? "CAMPAIGN" : "Play again", "Upgrades", won ? "Play again" : "Main menu")
+        : base(page, won, won ? "Victory!" : "Game Over", "Play again", "Upgrades", "Main menu")
     {
-        this.won = won;
         var prize = Panel.Plate("Points", PlateKind.MutedCard).Box.Place(Anchor.Top, Anchor.Top, new(0, -440), new(PanelWidth, 276));
         prize.Sign("gem", new(0, 1), new(66, -54), 50).Colour = new(.5f, .78f, .82f);
         prize.Sign("battleIcons/banner", new(0, 1), new(66, -116), 58);
@@ -22,12 +19,12 @@ public sealed class GameOver : EndPage
         total.Colour = StoneBronzeUiTheme.MutedInk;
     }
 
-    public Button Again => Ways[won ? 2 : 0];
+    public Button Again => Ways[0];
 
     public Button Upgrades => Ways[1];
 
-    /// <summary>Leads to the campaign's map after a victory, and to the main menu after a defeat.</summary>
-    public Button Leave => Ways[won ? 0 : 2];
+    /// <summary>Leads to the main menu.</summary>
+    public Button Leave => Ways[2];
 
     public void Present(int survived, (int Earned, float Held) meta, (int Earned, int Held) conquest)
     {
