@@ -52,17 +52,21 @@ public sealed class HelpPageTests
     }
 
     [Fact]
-    public void The_marked_help_button_opens_the_newest_page()
+    public void News_marks_the_button_and_leaves_a_player_on_the_page_to_which_he_turned_back()
     {
-        CampaignNarrativeHelpView help = new(hud, expanded: false);
+        CampaignNarrativeHelpView help = new(hud, expanded: true);
         Tell(help, NarrativeBeat.Arrival);
         Tell(help, NarrativeBeat.TowerBuilt, 40);
-        hud.Help.Click();
         help.Previous();
-        hud.Help.Click();
+        Assert.False(IsMarked());
         Tell(help, NarrativeBeat.TowerLost, 75);
-        hud.Help.Click();
-        Assert.Contains(Find.All<Label>(), static label => label.Text.Contains(nameof(NarrativeBeat.TowerLost)));
+        Assert.True(IsMarked());
+        Assert.Contains(Find.All<Label>(), static label => label.Text.Contains(nameof(NarrativeBeat.Arrival)));
+        help.Next();
+        help.Next();
+        Assert.False(IsMarked());
+
+        bool IsMarked() => hud.Help.Transform.Child("gem")!.Owner.ActiveSelf;
     }
 
     [Fact]

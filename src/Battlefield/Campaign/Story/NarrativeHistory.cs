@@ -45,6 +45,4 @@ public sealed class NarrativeHistory
     {
         if (CanNext) index++;
     }
-
-    public void ShowNewest() => index = Count - 1;
 }

@@ -63,8 +63,6 @@ public sealed class CampaignNarrativeHelpView
     public void Toggle()
     {
         if (!available) return;
-        // A player who presses the marked button wants to read the news.
-        if (unread) history.ShowNewest();
         // An open page is hidden while the camera is on its way, and while the player aims.
         (unread, IsExpanded) = (false, IsSuspended || hud.IsAiming || !IsExpanded);
         Refresh();
