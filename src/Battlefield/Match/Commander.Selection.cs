@@ -38,14 +38,14 @@ public sealed partial class Commander
 
     /// <summary>
     /// Takes what lies under a point of the screen: loot is opened, everything else is selected. Clicking the selected thing again, or
-    /// open ground, clears the selection, unless the finger only rested there. A player who aims only chooses a place to strike.
+    /// open ground, clears the selection, unless the finger only rested there. While the player aims, a tap chooses the place to strike.
     /// </summary>
     public void Click(Vector2 pixel, bool rested = false)
     {
         var ray = View.Camera.ScreenToRay(pixel);
         var hit = TargetUnder(ray).OrNull();
-        if (IsAiming?.Invoke() == true) AimAt(hit?.Get<Boss>().OrNull()?.Transform.Position ?? GroundUnder(ray));
-        else if (hit?.Get<LootDrop>().OrNull() is { } loot) loot.Open();
+        if (hit?.Get<LootDrop>().OrNull() is { } loot) loot.Open();
+        else if (IsAiming?.Invoke() == true) AimAt(hit?.Get<Boss>().OrNull()?.Transform.Position ?? GroundUnder(ray));
         else if ((hit ?? FindByRing(ray)).OrNull() is { } chosen && chosen != selectedEntity) SelectEntity(chosen);
         else if (!rested) ClearSelection();
     }
