@@ -169,11 +169,13 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     /// <summary>Returns the place that commands call by an id, or null if there is none here.</summary>
     public WarriorDestination? Find(SceneEntityId place) => places.GetValueOrDefault(place).OrNull();
 
-    /// <summary>Sends out new warriors of a village. If the given place takes no orders from it, they march on a rival's.</summary>
+    /// <summary>
+    /// Sends out new warriors of a village. If they can't go to the given place, or would start there, they march on a rival's village.
+    /// </summary>
     public bool SpawnWarriors(Village? village, WarriorType type, WarriorDestination? place, int amount)
     {
         if (village == null) return false;
-        if (place == null || !place.CanReceiveOrdersFrom(village))
+        if (place == null || village.IsWarriorSpawnPoint(place) || !place.CanReceiveOrdersFrom(village))
             place = villages.FirstOrDefault(rival => !rival.IsDefeated && rival.Team != village.Team).OrNull()?.Get<WarriorDestination>();
         return place != null && village.SpawnWarriors(type, place, amount);
     }

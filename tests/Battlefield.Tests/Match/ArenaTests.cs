@@ -259,13 +259,14 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void Recruits_cant_be_sent_to_the_village_where_they_start()
+    public void A_player_cant_send_recruits_to_his_own_village_and_an_order_to_do_so_leads_them_to_the_rivals()
     {
         var match = Field.Open("PvPArena");
         var (hand, own, rival) = (Find.First<Commander>()!, match.Villages[0], match.Villages[1]);
         hand.SelectDestination(own.Get<WarriorDestination>());
         Assert.False(hand.HasAvailableWarriorDestination);
-        Assert.False(match.SpawnWarriors(own, WarriorType.Archer, own.Get<WarriorDestination>(), 1));
+        Assert.True(match.SpawnWarriors(own, WarriorType.Archer, own.Get<WarriorDestination>(), 1));
+        Assert.Equal(rival.Get<WarriorDestination>(), own.OwnedWarriors[0].Destination);
         hand.SelectDestination(rival.Get<WarriorDestination>());
         Assert.True(hand.HasAvailableWarriorDestination);
     }
