@@ -1,5 +1,4 @@
 using Battlefield.Match;
-using Battlefield.Match.Waves;
 using SharedKernel.Identifiers;
 
 namespace Battlefield.Economy.Loot;
@@ -35,7 +34,7 @@ public sealed partial class LootOpener
         if (loot == null || loot.IsNetworkOffer) return false;
         if (loot.RewardType != LootRewardType.RandomBuffChoice) return true;
         if (rewards.ContainsKey(loot)) return true;
-        var drawn = Draw();
+        var drawn = Get<LootRewards>()!.GenerateRewards(Player.OrNull()?.LocalBuffSystem, static () => Chance.Value);
         if (drawn.Count > 0) rewards[loot] = drawn;
         return drawn.Count > 0;
     }
@@ -69,13 +68,6 @@ public sealed partial class LootOpener
     }
 
     private ILocalPlayer? Player => Owner.Scene.First<ILocalPlayer>();
-
-    private IReadOnlyList<Reward> Draw()
-    {
-        var system = Get<LootRewards>()!;
-        if (Owner.Scene.First<BattleWaves>() is { } spawns) system.SetCurrentWave(spawns.CurrentWave);
-        return system.GenerateRewards(Player.OrNull()?.LocalBuffSystem, static () => Chance.Value);
-    }
 
     private IReadOnlyList<string> TextsOf(LootDrop loot) =>
         loot.IsNetworkOffer ? loot.NetworkOptionTexts : loot.RewardType switch

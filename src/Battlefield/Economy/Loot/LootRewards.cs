@@ -17,8 +17,8 @@ public sealed class LootRewards : Component, ILootOptionCatalog, IRewardApplicat
 
     public int NumRewardOptions { get; set; } = 3;
 
-    /// <summary>Chance that each wave adds to the rarest rewards. At .01, long battles would give little else.</summary>
-    public float LegendaryBonusChancePerWave { get; set; } = .002f;
+    /// <summary>Chance that each wave adds to the rarest rewards. It only counts where the wave is set.</summary>
+    public float LegendaryBonusChancePerWave { get; set; } = .01f;
 
     public void SetCurrentWave(int wave) => currentWave = wave;
 
