@@ -30,7 +30,6 @@ internal sealed class BattleBuilder
         field.Build(static _ => CombatTeam.Team1);
         field.Villages[0].VillageBuffs!.AvailableBuffs = DefaultBuffs.AgainstCamps;
         var (waves, commander) = BuildMatch();
-        waves.Get<LootRewards>()!.RaritySettings = RaritySettings.AgainstCamps;
         commander.BindVillage(field.Villages[0]);
         var battle = waves.Add<CampaignMatch>();
         battle.Configure(waves, commander, field.Camps);

@@ -20,19 +20,6 @@ public sealed record RaritySettings(RewardRarity Rarity, Colour TextColour, floa
         },
     ];
 
-    /// <summary>
-    /// The rarities for a village that stands alone against camps. They are weaker, so that a rare find decides one night and not the
-    /// whole battle.
-    /// </summary>
-    public static IReadOnlyList<RaritySettings> AgainstCamps { get; } =
-    [
-        .. Standard.Select(static rarity => rarity with
-        {
-            StatMultiplierMin = MathF.Min(rarity.StatMultiplierMin, 4), StatMultiplierMax = MathF.Min(rarity.StatMultiplierMax, 4),
-            DurationMultiplier = Math.Min(rarity.DurationMultiplier, 3),
-        }),
-    ];
-
     public float StatMultiplierMin { get; init; } = 1;
 
     public float StatMultiplierMax { get; init; } = 1.5f;
