@@ -51,8 +51,7 @@ public sealed partial class AllyFollower
         var distance = toSlot.Length();
         if (distance <= .5f * FollowDistance && !Burns)
         {
-            var hoard = RewardChest.Waiting;
-            Face(hoard != null ? OffsetTo(hoard.Transform.Position) : leader.Transform.Forward);
+            Face(leader.Transform.Forward);
             return;
         }
         toSlot = ArenaPassage.WayTo(At, toSlot);
