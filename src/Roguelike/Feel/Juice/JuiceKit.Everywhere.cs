@@ -19,7 +19,7 @@ public sealed partial class JuiceKit
     /// Shows the warning of a blow, here and on every other machine. The attacker holds it while he strikes. A giant's wind-ups don't
     /// need it: guests show their warnings themselves, from the <see cref="Windup"/>.
     /// </summary>
-    /// <param name="under">Body that the warning of a ring or a sweep stays under and turns with.</param>
+    /// <param name="under">Body that the warning of a sweep stays under and turns with.</param>
     public static DangerMarkerPulse PlayEverywhere(Danger danger, Component? under = null)
     {
         RoguelikeNetworkManager.Host?.Send(new CoopFx.DangerMessage(danger, RoguelikeNetworkManager.IdOf(under)));
