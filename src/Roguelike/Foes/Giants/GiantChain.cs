@@ -16,7 +16,9 @@ public sealed class GiantChain : Component
     /// <summary>Seconds for which a broken chain can be seen.</summary>
     private const float SnapSeconds = .75f;
 
+    private static readonly Dice SparkDice = new(4519);
     private static Texture? linkTexture;
+    private static Material? sparkMaterial;
 
     private readonly Vector3[] points = new Vector3[Links];
     private Transform collar = null!, holder = null!;
@@ -60,6 +62,7 @@ public sealed class GiantChain : Component
         if (aura != null) aura.Owner.Destroy();
         var before = ImpactFx.LiveParticles;
         ImpactFx.HitSpark(snapBreak, snapBreak - collar.Position, heavy: true, crit: true, enemyVictim: false, overhead: false);
+        ShowSparks(snapBreak, (collar.Position - snapBreak).Unit());
         JuiceKit.PlayClang(snapBreak);
         Log.Info($"[Roguelike] chain-bound buff off: chain snapped (pooled fx +{ImpactFx.LiveParticles - before})");
     }
@@ -115,6 +118,29 @@ public sealed class GiantChain : Component
         line.SetPoints(points);
         line.Width = Curve.Level(.08f);
         line.Colours = Gradient.Line(Iron, Colour.Mix(Ember, Iron, since / .3f));
+    }
+
+    /// <summary>Shows glowing splinters that fly from the break along both halves of the chain.</summary>
+    /// <param name="back">Direction to the collar.</param>
+    private static void ShowSparks(Vector3 at, Vector3 back)
+    {
+        sparkMaterial ??= Burning.HeatMaterial(WorldTextures.Dot(), new(1, .6f, .35f), 1);
+        var system = AmbientLife.MakeSystem("ChainSnapSparks", sparkMaterial, max: 40, maxScreenSize: .08f);
+        (system.Look, system.LengthBySpeed, system.Length, system.Gravity) = (ParticleLook.Stretched, .05f, 1.2f, 1.4f);
+        for (var i = 0; i < 26; i++)
+        {
+            var scatter = SparkDice.InCube();
+            scatter.Y = MathF.Abs(scatter.Y) + .4f;
+            var heat = SparkDice.Next();
+            system.Emit(new Particle
+            {
+                Position = at,
+                Velocity = (i % 3 == 0 ? back : -back) * SparkDice.Between(1.5f, 5) + scatter * SparkDice.Between(2, 5),
+                Size = new(SparkDice.Between(.08f, .15f)), Lifetime = SparkDice.Between(.35f, .7f),
+                Colour = new(1, .55f + .4f * heat, .12f + .58f * heat),
+            });
+        }
+        system.Owner.Destroy(1);
     }
 
     private void Drop()
