@@ -104,11 +104,7 @@ public sealed class ThrallTests : IDisposable
     {
         var slinger = FighterTemplates.Slinger.Spawn(field.Home + distance * Vector3.UnitZ, Quaternion.Identity).Get<ThrallWarrior>()!;
         slinger.Configure(100, 8, 3.2f);
-        // Without a thrall who covers him he would hold his ground.
-        var cover = field.Dummy(new(0, 0, -30), 100);
-        cover.Enabled = true;
         field.Pass(1.5f);
-        cover.Enabled = false;
         Assert.True((Ground.Distance(slinger.Transform.Position, field.Hero.Transform.Position) - distance) * goes > .5f);
         var health = field.Hero.Health!.CurrentHealth;
         Assert.True(float.IsFinite(field.Until(() => field.Hero.Health.CurrentHealth < health, 20)));
