@@ -12,6 +12,9 @@ public sealed partial class LobbyPanel
     private const int LongestTaunt = 64, LongestAddress = 100;
     private const float RowHeight = 104, RowGap = 10, NameWidth = 270, ArenaWidth = 320, AddressButtonWidth = 190;
 
+    /// <summary>Greatest height of the page, and heights of its text fields and of the buttons below them, on screens of any shape.</summary>
+    private const float BrowserHeight = 1184, FieldHeight = 102, ActionHeight = 117;
+
     /// <summary>Free space between the edges of a text field and its text.</summary>
     private static readonly Vector2 FieldInset = new(26, 8);
 
@@ -32,7 +35,7 @@ public sealed partial class LobbyPanel
 
     private Box BuildChallenges(Box area)
     {
-        var panel = AddPanel(area, "BrowserRoot", new(PanelWidth, Screen.IsPortrait ? 1312 : Available));
+        var panel = AddPanel(area, "BrowserRoot", new(PanelWidth, BrowserHeight));
         RowStack rows = new(panel, 38, Inset, Growth);
         var header = AddHeader(rows, ArenaWidth + HeaderGap);
         var arena = AddAction(
@@ -43,7 +46,7 @@ public sealed partial class LobbyPanel
 
         AddCaption(rows.Row("Create", 34, 22), "CREATE A MATCH");
         if (taunt.Length == 0) taunt = UiLocalization.Text(LobbyPresenter.Taunt);
-        var fields = rows.Row("Taunt", 82, 6);
+        var fields = rows.Row("Taunt", FieldHeight / Growth, 6);
         nameField = fields.Plate("NameInput", PlateKind.Input, 1.2f).Field("Your name", 29, PlayerName.MaxLength);
         nameField.Get<Box>()!.AtSide(right: false, NameWidth);
         (nameField.Inset, nameField.Text) = (FieldInset, PlayerName.Current);
@@ -52,7 +55,7 @@ public sealed partial class LobbyPanel
         tauntField.Get<Box>()!.Fill(new(NameWidth + Gap, 0), default);
         (tauntField.Inset, tauntField.Text) = (FieldInset, taunt);
         tauntField.Edited += () => taunt = tauntField.Text;
-        var buttons = rows.Row("ButtonsRow", 94, 16);
+        var buttons = rows.Row("ButtonsRow", ActionHeight / Growth, 16);
         var create = AddAction(buttons, "Create Challenge", "Create Challenge", PlateKind.Primary, 30, lobby => lobby.IssueAsync(taunt), scale: 1.1f);
         create.Part(0, 2, Gap);
         tauntField.Submitted += create.Get<Button>()!.Click;
