@@ -95,8 +95,9 @@ public sealed partial class LobbyPanel
 
     private Box BuildRecovery(Box area)
     {
-        var panel = AddPanel(area, "RecoveryRoot", new(PanelWidth, 420 * Growth));
-        RowStack rows = new(panel, 38, Inset, Growth);
+        const float above = 38, rowHeights = 320;
+        var panel = AddPanel(area, "RecoveryRoot", new(PanelWidth, above + rowHeights * Growth + BelowButtons));
+        RowStack rows = new(panel, above, Inset, Growth);
         AddHeader(rows);
         status = AddStatus(rows.Row("Status", 96, 18), 30);
         var buttons = rows.Row("Buttons", 104, 18);

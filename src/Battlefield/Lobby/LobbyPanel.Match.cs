@@ -56,11 +56,11 @@ public sealed partial class LobbyPanel
     private Box BuildFourSeats(Box area)
     {
         var seats = state!.Session.BotLobby.Slots;
-        const int above = 32, statusHeight = 38, buttonsGap = 16, buttonsHeight = 84, below = 36;
-        const int withoutSeats = above + statusHeight + buttonsGap + buttonsHeight + below;
+        const int above = 32, statusHeight = 38, buttonsGap = 16, buttonsHeight = 84;
         // The height of a row of seats includes the gap above it.
         var (columns, rowHeight) = Screen.IsPortrait ? (2, 262) : (4, 292);
-        var panel = AddPanel(area, "BotLobbyRoot", new(PanelWidth, (withoutSeats + rowHeight * seats.Count / columns) * Growth));
+        var height = above + (statusHeight + rowHeight * seats.Count / columns + buttonsGap + buttonsHeight) * Growth + BelowButtons;
+        var panel = AddPanel(area, "BotLobbyRoot", new(PanelWidth, height));
         RowStack rows = new(panel, above, Inset, Growth);
         status = AddStatus(rows.Row("Status", statusHeight), 26);
         for (var first = 0; first < seats.Count; first += columns)

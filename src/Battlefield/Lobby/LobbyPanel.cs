@@ -25,6 +25,9 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 
     private const float MapWidth = 160, HeaderGap = 10;
 
+    /// <summary>Free space between the last buttons of a panel and its carved lower edge.</summary>
+    private const float BelowButtons = 64;
+
     private static readonly Colour Error = StoneBronzeUiTheme.Hex(0x801310);
 
     private readonly List<(Button Button, PlateKind Surface, float Scale, Func<bool>? IsUsable)> actions = [];
