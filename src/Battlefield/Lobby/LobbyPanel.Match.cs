@@ -14,11 +14,8 @@ public sealed partial class LobbyPanel
     private static readonly string[] SeatNames = ["First Bot Slot", "Second Bot Slot", "Third Bot Slot"];
     private static readonly string[] LevelNames = ["Easy", "Medium", "Hard"];
 
-    /// <summary>The strip after a match: its words at the left, and at the right the button to leave.</summary>
-    private const float WidestStrip = 720, WordsLeft = 30, LeaveRight = 12, LeaveWidth = 228, WordsRight = LeaveRight + LeaveWidth + 12;
-
-    /// <summary>Width of the strip that isn't available for words, with a little to spare.</summary>
-    private const float WidthBesideStatus = WordsLeft + WordsRight + 4;
+    /// <summary>The strip while no match runs: its words at the left, and at the right the button to leave.</summary>
+    private const float StripWidth = 720, StripHeight = 120, WordsLeft = 30, LeaveRight = 12, LeaveWidth = 228;
 
     /// <summary>Real seconds within which a second press gives up a match against people. A single press may be a slip of the thumb.</summary>
     private const float ConfirmSeconds = 5;
@@ -160,14 +157,14 @@ public sealed partial class LobbyPanel
     {
         // The battle's own last page tells how the match ended, and leads away from it.
         if (state!.HasEnded && battle != null) return area.Group("MatchStatusRoot");
-        Vector2 size = state.IsFighting ? new(232, 84) : new(WidestStrip, 104);
+        Vector2 size = state.IsFighting ? new(232, 84) : new(StripWidth, StripHeight);
         strip = (state.IsFighting ? area.Group("MatchStatusRoot") : area.Plate("MatchStatusRoot", PlateKind.Panel).Box)
             .Place(Corner, Corner, new(state.IsFighting ? -Margin : Margin, -Margin), size);
         var leave = AddAction(strip, "Leave Match", "Leave Match", PlateKind.Card, 26, LeaveMatch, scale: 1.5f);
         isAsking = false;
         if (state.IsFighting) return strip;
-        leave.Place(new(1, .5f), new(1, .5f), new(-LeaveRight, 0), new(LeaveWidth, 80));
-        status = AddStatus(strip.Group("Status").Fill(new(WordsLeft, 8), new(WordsRight, 8)), 26 / Growth).OneLine(20);
+        leave.Place(new(1, .5f), new(1, .5f), new(-LeaveRight, 0), new(LeaveWidth, StripHeight - 24));
+        status = AddStatus(strip.Group("Status").Fill(new(WordsLeft, 12), new(LeaveRight + LeaveWidth + 12, 12)), 26 / Growth).OneLine(20);
         return strip;
     }
 

@@ -166,8 +166,6 @@ public sealed partial class LobbyPanel : Component, ILobbyView
             status.Colour = state.HasFailed ? Error : state.Page == LobbyPage.Challenges ? UiFactory.MutedInk : UiFactory.Ink;
         }
         if (state!.Page == LobbyPage.Challenges) ListChallenges();
-        if (strip != null && status != null)
-            strip.ExtraSize = strip.ExtraSize with { X = MathF.Min(status.PreferredSize.X + WidthBesideStatus, WidestStrip) };
         foreach (var (button, surface, scale, isUsable) in actions)
         {
             var usable = !state.IsBusy && isUsable?.Invoke() != false;
