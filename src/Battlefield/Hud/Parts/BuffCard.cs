@@ -8,7 +8,7 @@ namespace Battlefield.Hud;
 public sealed class BuffCard
 {
     private static readonly Colour
-        Ink = new(.196f, .196f, .196f), UnavailableTextColour = new(.33f, .29f, .24f), ExpensiveTextColour = new(.62f, .09f, .05f),
+        Ink = new(.196f, .196f, .196f), UnavailableTextColour = new(.33f, .29f, .24f), ExpensiveTextColour = new(.72f, .12f, .07f),
         UnavailableIconColour = new(.46f, .42f, .36f, .72f);
 
     /// <summary>Share of the card's height below which the price stands, and above which the name has its two lines.</summary>

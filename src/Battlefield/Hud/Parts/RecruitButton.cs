@@ -15,7 +15,7 @@ public sealed class RecruitButton
     public static readonly Colour ExpensiveTint = new(.58f, .25f, .18f), UnavailableTint = new(.48f, .44f, .36f);
 
     private static readonly Colour
-        ExpensiveTextColour = new(.62f, .09f, .05f), UnavailableTextColour = new(.31f, .28f, .23f), ReadyInk = new(.18f, .11f, .05f),
+        ExpensiveTextColour = new(.72f, .12f, .07f), UnavailableTextColour = new(.31f, .28f, .23f), ReadyInk = new(.18f, .11f, .05f),
         TooManyOnDarkColour = new(1, .82f, .5f);
 
     private readonly Image sign, tagShade, banner;
