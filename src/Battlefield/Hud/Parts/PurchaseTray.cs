@@ -43,7 +43,8 @@ public sealed class PurchaseTray
             : MathF.Min(portrait ? 292 : 308, MathF.Max(250, (viewportWidth - 24) / 3));
         Vector2 cell = new(cardWidth, portrait ? 160 : 168), spacing = new(portrait ? 12 : 16, 24);
         var size = BoxLayout.Grid(grid, PurchaseTrayLayout.RowCount(width, height), cell, spacing, new(portrait ? 12 : 20, 8, 12, 8));
-        grid.Place(Anchor.Left, Anchor.Left, default, size);
+        var corner = isSingleRow ? Anchor.Left : new(0, 1);
+        grid.Place(corner, corner, default, size);
         // Each notch of a mouse wheel brings the next card.
         (scroll.Position, scroll.WheelStep) = (1, cardWidth + spacing.X);
         rail.Place(Anchor.Bottom, Anchor.Middle, new(0, isSingleRow ? -22 : 10), new(260, 6));
