@@ -50,9 +50,8 @@ public sealed class MapScreen
         corners.Apply(Screen.Width, Screen.Height, safe);
         if (!Preferences.CanSave) AddSaveWarning(corners.Languages.Toggle.Get<Box>()!);
         AimCamera();
-        var signs = UiFactory.Page("World Labels", density, 1);
-        if (portrait) AddNumbers(signs);
-        else AddNames(signs);
+        // A tall screen has no room for names beside the route.
+        if (!portrait) AddNames(UiFactory.Page("World Labels", density, 1));
     }
 
     public LanguageSelector Languages => corners.Languages;
@@ -137,20 +136,6 @@ public sealed class MapScreen
             var lowerRay = camera.ViewportToRay(default);
             var nearestSeen = lowerRay.Origin.Z - lowerRay.Origin.Y / lowerRay.Direction.Y * lowerRay.Direction.Z;
             camera.Transform.Position += new Vector3(0, 0, MathF.Max(NearestGround - nearestSeen, 0));
-        }
-    }
-
-    /// <summary>Puts the route's numbers at the villages, since a tall screen has no room for names.</summary>
-    private void AddNumbers(Box canvas)
-    {
-        var lowestSign = route.OnScreen().High.Y + 18 * density;
-        for (var i = 0; i < CampaignVillage.All.Length; i++)
-        {
-            var sign = canvas.Image("Stage", StageSign.Of(i + 1), standings[i] == VillageProgress.Locked ? new(.72f, .71f, .72f)
-                : null);
-            sign.Box.Place(default, new(.5f), default, new(standings[i] == VillageProgress.Open ? 30 : 23));
-            var screenPoint = camera.WorldToScreen(CampaignVillage.All[i].Ground - new Vector3(0, 0, 6));
-            sign.Box.MoveTo(new(screenPoint.X, MathF.Max(screenPoint.Y, lowestSign)));
         }
     }
 
