@@ -48,7 +48,7 @@ public sealed class MatchWire : NetworkBehaviour
     {
         if (!IsServer) return;
         (winner.Value, isRunning.Value, hasEnded.Value, pace.Value) = (match.WinnerIndex, match.IsRunning, match.HasEnded, Simulation.Scale);
-        if (SceneSimulation.Time(this) < nextTimeUpdate) return;
+        if (match.IsRunning && SceneSimulation.Time(this) < nextTimeUpdate) return;
         nextTimeUpdate = SceneSimulation.Time(this) + TimeInterval;
         elapsedSeconds.Value = match.DayNight.Cycle.Read().ElapsedSeconds;
     }

@@ -79,6 +79,11 @@ public sealed class DuelTests : IDisposable
         Until(() => guest.HasEnded);
         Assert.Equal((1, 1), (host.WinnerIndex, guest.WinnerIndex));
         Assert.True(guest.Status.Victory && !host.Status.Victory);
+        // Day and night stop with the match, for the guest as well.
+        var end = host.DayNight.TimeOfDay.Read();
+        Until(() => guest.DayNight.TimeOfDay.Read() == end);
+        for (var i = 0; i < 20; i++) Step();
+        Assert.Equal(end, guest.DayNight.TimeOfDay.Read());
     }
 
     [Fact]
