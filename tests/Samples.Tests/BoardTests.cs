@@ -17,11 +17,11 @@ public sealed class BoardTests
         var (across, down) = (new Board(), new Board());
         var numbers = row.Split(' ').Select(int.Parse).ToArray();
         for (var i = 0; i < Board.Size; i++) across[new(1, i)] = down[new(i, 2)] = numbers[i];
-        var slides = across.Push(direction);
-        down.Push(direction == MoveDirection.Left ? MoveDirection.Up : MoveDirection.Down);
+        var steps = across.Push(direction).Count();
+        _ = down.Push(direction == MoveDirection.Left ? MoveDirection.Up : MoveDirection.Down).Count();
         Assert.Equal(expected, string.Join(' ', Enumerable.Range(0, Board.Size).Select(i => across[new(1, i)])));
         Assert.Equal(expected, string.Join(' ', Enumerable.Range(0, Board.Size).Select(i => down[new(i, 2)])));
-        Assert.Equal(row != expected, slides.Count > 0);
+        Assert.Equal(row != expected, steps > 0);
     }
 
     [Theory]

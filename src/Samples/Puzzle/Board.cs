@@ -35,29 +35,35 @@ public sealed class Board
     }
 
     /// <summary>
-    /// Pushes all stones to one side. Those nearest to that side go first, and none merges twice. Returns the moves of the stones,
-    /// ordered so that each finds its goal free or holding the stone with which it merges.
+    /// Pushes all stones to one side, cell by cell, and merges none twice. Each element holds the moves that happen at once: one in every
+    /// line, the first possible from that side. The board changes just before an element is returned.
     /// </summary>
-    public List<Slide> Push(MoveDirection direction)
+    public IEnumerable<IReadOnlyList<Slide>> Push(MoveDirection direction)
     {
-        List<Slide> slides = [];
-        for (var line = 0; line < Size; line++)
+        HashSet<Cell> merged = [];
+        while (true)
         {
-            var (free, canMerge) = (0, false);
-            for (var place = 0; place < Size; place++)
+            Slide[] slides = [.. Enumerable.Range(0, Size).Select(FirstMove).OfType<Slide>()];
+            if (slides.Length == 0) yield break;
+            foreach (var (from, to, merges) in slides)
             {
-                var from = At(line, place);
-                var number = this[from];
-                if (number == 0) continue;
-                var merges = canMerge && this[At(line, free - 1)] == number;
-                var to = At(line, merges ? free - 1 : free++);
-                canMerge = !merges;
-                if (to == from) continue;
-                (this[from], this[to]) = (0, merges ? 2 * number : number);
-                slides.Add(new(from, to, merges));
+                (this[from], this[to]) = (0, this[to] + this[from]);
+                if (merges) merged.Add(to);
             }
+            yield return slides;
         }
-        return slides;
+
+        Slide? FirstMove(int line)
+        {
+            for (var place = 1; place < Size; place++)
+            {
+                var (from, to) = (At(line, place), At(line, place - 1));
+                if (this[from] == 0) continue;
+                if (this[to] == 0) return new(from, to, Merges: false);
+                if (this[to] == this[from] && !merged.Contains(to) && !merged.Contains(from)) return new(from, to, Merges: true);
+            }
+            return null;
+        }
 
         // Places count from the side to which the stones are pushed.
         Cell At(int line, int place) => direction switch

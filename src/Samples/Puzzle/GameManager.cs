@@ -20,8 +20,8 @@ public sealed class GameManager : Component
 
     public GameState State { get; private set; } = GameState.Playing;
 
-    /// <summary>Seconds that a push takes; 0 for none.</summary>
-    public float Delay { get; set; } = .12f;
+    /// <summary>Seconds in which a stone slides to the next cell; 0 for none.</summary>
+    public float Delay { get; set; } = .03f;
 
     /// <summary>The tile of a cell. The scene sets all of them.</summary>
     public Tile this[Cell cell]
@@ -75,22 +75,26 @@ public sealed class GameManager : Component
 
     private IEnumerator<Wait> Push(MoveDirection direction)
     {
-        var slides = Board.Push(direction);
-        for (var passed = 0f; passed < Delay && slides.Count > 0; passed += Clock.Delta)
+        var changed = false;
+        foreach (var slides in Board.Push(direction))
         {
-            var share = Smooth.Ease(passed / Delay);
-            foreach (var (from, to, _) in slides) this[from].Transform.LocalPosition = Vector3.Lerp(this[from].Home, this[to].Home, share);
-            yield return Wait.Frame;
+            changed = true;
+            for (var passed = 0f; passed < Delay; passed += Clock.Delta)
+            {
+                foreach (var (from, to, _) in slides)
+                    this[from].Transform.LocalPosition = Vector3.Lerp(this[from].Home, this[to].Home, passed / Delay);
+                yield return Wait.Frame;
+            }
+            foreach (var (from, to, merges) in slides)
+            {
+                this[from].Transform.LocalPosition = this[from].Home;
+                this[to].Eat(this[from]);
+                if (!merges) continue;
+                Sounds.Play("mergeTile");
+                Score.Score += this[to].Number;
+            }
         }
-        foreach (var (from, to, merges) in slides)
-        {
-            this[from].Transform.LocalPosition = this[from].Home;
-            this[to].Eat(this[from]);
-            if (!merges) continue;
-            Sounds.Play("mergeTile");
-            Score.Score += this[to].Number;
-        }
-        if (slides.Count > 0) Generate();
+        if (changed) Generate();
         if (Board.HasGoal) End(won: true);
         else if (!Board.CanMove) End(won: false);
         else State = GameState.Playing;
