@@ -46,7 +46,7 @@ public static class AnimationRigs
             HitArm = BodyHitArm, Pose = static action => action == RigAnimator.Action.Hit ? BodyHit : GiantPose(action),
         },
         Pkharmat = GiantBody("Pkharmat"),
-        Seska = GiantBody("Seska") with { MaxCadence = 4.2f, Pose = SeskaPose, TurnEase = .03f },
+        Seska = GiantBody("Seska") with { MaxCadence = 4.2f, Pose = SeskaPose },
         Thrall = new("Thrall")
         {
             Gaits = [("Thrall_Walk", 1.06f, .48f), ("Thrall_Run", 2.67f, 2.4f)], MaxCadence = 4.5f,
@@ -103,7 +103,7 @@ public static class AnimationRigs
     private static RigProfile GiantBody(string rig) => new(rig)
     {
         BaseScale = 2.1f, Gaits = [($"{rig}_Walk", 1.86f, 1.86f)], MaxCadence = 2.4f, Death = new("Death", .33f, .9f, .58f, 1.25f, .75f),
-        ThrowArm = "LeftArm", WeaponHand = "RightHand", HandRock = .85f, Pose = GiantPose, TurnEase = .1f,
+        ThrowArm = "LeftArm", WeaponHand = "RightHand", HandRock = .85f, Pose = GiantPose,
     };
 
     private static ActionPose SwordsmanPose(RigAnimator.Action action) => action switch

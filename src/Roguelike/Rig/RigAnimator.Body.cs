@@ -56,7 +56,7 @@ public sealed partial class RigAnimator
         var seconds = Clock.Delta;
         // Measured here, since by now all bodies have moved and the distance belongs to this frame's time.
         if (seconds > 0) groundSpeed.Measure(Transform.Position, 1.5f * SizeScale, seconds);
-        turnLag.Follow(Transform.Rotation.Euler().Y, shown: Current != Action.Death, seconds, profile.TurnEase);
+        turnLag.Follow(Transform.Rotation.Euler().Y, shown: Current != Action.Death, seconds);
         var hit = RecoilShare((float)(Clock.Now - recoilAt));
         var rock = Recoil(hit, out var dip);
         sneak = Smooth.Toward(sneak, Sneak && Current != Action.Death ? 1 : 0, 4 * seconds);

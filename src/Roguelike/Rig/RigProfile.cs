@@ -15,9 +15,6 @@ public sealed record RigProfile(string Clips)
     /// <summary>Most steps per second.</summary>
     public float MaxCadence { get; init; }
 
-    /// <summary>Seconds in which the visible body about catches up with a sudden turn.</summary>
-    public float TurnEase { get; init; } = .03f;
-
     /// <summary>Where the weapon points while the body walks, or null to leave it to the clip.</summary>
     public BladeKey[]? MoveBlade { get; init; }
 

@@ -6,8 +6,11 @@ internal struct TurnLag
     /// <summary>Degrees a second above which a turn is sudden.</summary>
     private const float SuddenRate = 1000;
 
-    /// <summary>Most degrees by which the visible body is behind, for each second that it takes to catch up.</summary>
-    private const float MaxDegreesPerSecond = 1340;
+    /// <summary>Seconds in which the visible body about catches up.</summary>
+    private const float Ease = .03f;
+
+    /// <summary>Most degrees by which the visible body is behind.</summary>
+    private const float MaxDegrees = 40;
 
     private float velocity;
     private float? lastYaw;
@@ -16,8 +19,7 @@ internal struct TurnLag
     public float Degrees { get; private set; }
 
     /// <param name="shown">Whether a sudden turn is shown as a quick one, which is not done for the dead.</param>
-    /// <param name="ease">Seconds in which the visible body about catches up.</param>
-    public void Follow(float yaw, bool shown, float seconds, float ease)
+    public void Follow(float yaw, bool shown, float seconds)
     {
         if (lastYaw is { } previousYaw && seconds > 0 && shown)
         {
@@ -25,8 +27,7 @@ internal struct TurnLag
             if (MathF.Abs(turned) / seconds > SuddenRate) Degrees -= turned;
         }
         lastYaw = yaw;
-        var most = MaxDegreesPerSecond * ease;
-        Degrees = Math.Clamp(Smooth.Follow(Degrees, 0, ref velocity, ease, seconds), -most, most);
+        Degrees = Math.Clamp(Smooth.Follow(Degrees, 0, ref velocity, Ease, seconds), -MaxDegrees, MaxDegrees);
         if (MathF.Abs(Degrees) < .01f) Degrees = velocity = 0;
     }
 }

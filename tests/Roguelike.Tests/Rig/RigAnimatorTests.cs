@@ -39,25 +39,6 @@ public sealed class RigAnimatorTests : FeelScene
         Assert.True(lowest < height - .03f, "he doesn't give way");
     }
 
-    /// <summary>A raging giant turns by 41 degrees in a frame, which looked like a jump from one pose to another.</summary>
-    [Fact]
-    public void A_giant_who_turns_at_once_is_seen_to_turn()
-    {
-        var rig = Stand("Giant");
-        var hips = rig.Transform.Descendant("Hips")!;
-        Pass(1 / 60f);
-        var (before, quickest) = (hips.Forward, 0f);
-        for (var i = 0; i < 40; i++)
-        {
-            if (i < 4) rig.Transform.Rotation = Rotations.About(Vector3.UnitY, 41) * rig.Transform.Rotation;
-            Pass(1 / 60f);
-            quickest = MathF.Max(quickest, Angles.Between(before, hips.Forward));
-            before = hips.Forward;
-        }
-        Assert.InRange(quickest, 5, 25);
-        Assert.True(Angles.Between(rig.Transform.Forward, hips.Forward) < 30);
-    }
-
     /// <summary>The run's animation presses the toes down at each step.</summary>
     [Theory]
     [MemberData(nameof(Troop))]
