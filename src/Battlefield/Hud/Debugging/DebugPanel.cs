@@ -19,8 +19,9 @@ internal sealed class DebugPanel
         panel = Box.Image("DebugPanel", null, new(.2f, .2f, .2f, .9f)).Box.Place(Anchor.Middle, Anchor.Middle, default, new(400, 500));
         panel.Scale = new(scale);
         Text("Title", "DEBUG DIALOG", 200, 24);
-        (wave, resources, enemies) =
-            (Text("CurrentWaveText", "", 150, 16), Text("CurrentResourcesText", "", 120, 16), Text("EnemyCountText", "", 90, 16));
+        wave = Text("CurrentWaveText", "Current Wave: 0", 150, 16);
+        resources = Text("CurrentResourcesText", "Resources: 0", 120, 16);
+        enemies = Text("EnemyCountText", "Enemies Alive: 0", 90, 16);
         var plate = panel.Image("WaveInput", null, Colour.White);
         plate.Box.Place(Anchor.Middle, Anchor.Middle, new(-50, -70), new(80, 30));
         WaveInput = plate.Field("1", 14, 4);
