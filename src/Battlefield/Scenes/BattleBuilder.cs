@@ -60,7 +60,6 @@ internal sealed class BattleBuilder
         var waves = match.Add<BattleWaves>();
         (waves.Spawners, waves.PointsPerWaveMultiplier) =
             ([.. field.Camps.Select(static camp => camp.Get<EnemySpawner>()!)], table.PointsPerWaveMultiplier);
-        match.Wear<VictoryCheer>();
         return (waves, playerView.Build(match, waves, field.Camps));
     }
 }

@@ -15,9 +15,6 @@ public sealed class CampFigure : Component
     /// <summary>Seconds for which a camp lies in ruins after its captors have lost it.</summary>
     private const float RuinSeconds = 25;
 
-    /// <summary>Metres around the camp within which its captors cheer.</summary>
-    private const float CheerRadius = 28;
-
     /// <summary>Metres above the camp at which the bar stands that fills up until the next raid, and the bar's width.</summary>
     private const float BarHeight = 9, BarWidth = 7;
 
@@ -62,8 +59,6 @@ public sealed class CampFigure : Component
         var isNew = look.Fate != fate;
         if (isNew) look.Fate = fate;
         look.Banner = TeamColours.Of(changed.OwnerTeam);
-        if (!isNew || fate != CampFate.Captured) return;
-        ArmyView.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < CheerRadius, 6);
-        BattleSounds.Instance.OrNull()?.Play("campTaken", Transform.Position);
+        if (isNew && fate == CampFate.Captured) BattleSounds.Instance.OrNull()?.Play("campTaken", Transform.Position);
     }
 }

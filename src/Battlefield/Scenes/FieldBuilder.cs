@@ -28,7 +28,8 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
     {
         var field = scene.Add("Field");
         field.Add<BattleArena>().Crowd.Settle(land.WalkGround);
-        field.Wear<ArmyView>(army => (army.Ground, army.ShowsSides) = (land.HeightAt, land.Villages.Count > 1));
+        field.Wear<ArmyView>(army =>
+            (army.Ground, army.ShowsSides, army.Pace) = (land.HeightAt, land.Villages.Count > 1, () => SceneSimulation.PaceOf(army)));
         Villages = [.. land.Villages.Select((site, place) => BuildVillage(site, sideOf(place)))];
         foreach (var site in land.Towers) BuildRuin(site);
         Camps = [.. table.Camps.Select(BuildCamp)];

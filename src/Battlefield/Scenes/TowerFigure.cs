@@ -12,9 +12,6 @@ namespace Battlefield.Scenes;
 [Requires(typeof(TowerLook), typeof(DeckCrew))]
 public sealed class TowerFigure : Component, IFeedbackTarget
 {
-    /// <summary>Metres around the tower within which people cheer for a new level.</summary>
-    private const float CheerRadius = 16;
-
     /// <summary>Share of its health below which a tower burns.</summary>
     private const float BurningHealthShare = .5f;
 
@@ -65,7 +62,6 @@ public sealed class TowerFigure : Component, IFeedbackTarget
     {
         look.Promote(level);
         BattleSounds.Instance.OrNull()?.Play("towerRises", Transform.Position);
-        ArmyView.Of(this).Cheer(man => man.Banner == look.Banner && Ground.Distance(man.Place, Transform.Position) < CheerRadius, 3.5f);
         Add<PromotionMark>().Show(level, look.Model);
     }
 

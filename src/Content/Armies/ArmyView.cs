@@ -28,9 +28,6 @@ public sealed class ArmyView : Component
     private ArmyRenderer renderer = null!;
     private Torches torches = null!;
 
-    /// <summary>Whether the battle has ended. The fighters then move by real time, even while the game is paused.</summary>
-    public bool IsOver { get; private set; }
-
     /// <summary>
     /// Returns the ground's height at x and z, where drops fall and stains lie. Without it they stay at the height of the fighter who
     /// bleeds.
@@ -39,6 +36,9 @@ public sealed class ArmyView : Component
 
     /// <summary>Whether several villages fight here, so that each fighter's side must be recognisable from afar and by night.</summary>
     public bool ShowsSides { get; set; }
+
+    /// <summary>Returns the pace of the battle as a factor on game time; 0 while it stands still.</summary>
+    public Func<float> Pace { get; set; } = static () => 1;
 
     /// <summary>Number of fighters alive.</summary>
     public int Count { get; private set; }
@@ -73,7 +73,7 @@ public sealed class ArmyView : Component
     /// <summary>Seconds since the battle began, without pauses.</summary>
     internal double Now { get; private set; }
 
-    internal float Delta => IsOver ? MathF.Min(Clock.RealDelta, .05f) : Clock.Delta;
+    internal float Delta => Clock.Delta * Pace();
 
     /// <summary>
     /// Computes the poses of all bodies on other threads, once for all battles. Call it while the player still looks at the map: a
@@ -100,20 +100,6 @@ public sealed class ArmyView : Component
         FighterView fighter = new(this, kind, BattleBodies.Pick(kind, dice), body, dice) { Banner = banner, Mutation = mutation, IsOnDeck = onDeck };
         fighters.Add(fighter);
         return fighter;
-    }
-
-    /// <summary>Ends the battle: all fighters lower their weapons.</summary>
-    public void End()
-    {
-        IsOver = true;
-        foreach (var fighter in fighters) fighter.Rest();
-    }
-
-    /// <summary>Has the chosen fighters cheer for some seconds, one shortly after another and as soon as they stand still.</summary>
-    public void Cheer(Predicate<FighterView> who, float seconds)
-    {
-        foreach (var fighter in fighters)
-            if (fighter.IsAlive && who(fighter)) fighter.Cheer(seconds);
     }
 
     /// <summary>Shows where a weapon meets a wall.</summary>

@@ -62,7 +62,7 @@ public sealed partial class FighterView
     private float insideShare;
 
     /// <summary>Times of the army's clock, <see cref="ArmyView.Now"/>.</summary>
-    private double diedAt, cheersFrom, cheersUntil;
+    private double diedAt;
 
     /// <summary>The places to which the fighter still walks once his object is gone: the door, and one behind it.</summary>
     private Vector3[]? wayIn;
@@ -98,15 +98,8 @@ public sealed partial class FighterView
         else period = 0;
     }
 
-    /// <summary>Sets what the fighter does while he neither walks nor fights nor cheers: work at a wall, or stand.</summary>
+    /// <summary>Sets what the fighter does while he neither walks nor fights: work at a wall, or stand.</summary>
     public void SetIdleAct(FighterAct act = FighterAct.Stand) => idleAct = act;
-
-    /// <summary>Has the fighter cheer for some seconds whenever he neither walks nor fights. Each begins a little later than others.</summary>
-    public void Cheer(float seconds)
-    {
-        cheersFrom = army.Now + .7f * Seed;
-        cheersUntil = army.Now + seconds * (.75f + .25f * Seed);
-    }
 
     /// <summary>Shows that the fighter was hit: he flashes, bleeds, and staggers unless he is in the middle of a blow.</summary>
     /// <param name="share">Share of his full health that the blow took.</param>
@@ -166,12 +159,10 @@ public sealed partial class FighterView
         var isFast = speed > (pose.Act is FighterAct.Walk or FighterAct.Run ? WalkSpeed * StopShare : WalkSpeed);
         if (period > 0 && (!isFast || attackShare is > CommitShare and < ReleaseShare)) Play(attackAct, attackShare);
         else if (isFast) Walk(step);
-        else Idle(army.Now > cheersFrom && army.Now < cheersUntil && bakedBody.Has(FighterAct.Cheer) ? FighterAct.Cheer : idleAct, seconds);
+        // An act begins at a moment of the fighter's own, so that neighbours don't move in step.
+        else Play(idleAct, pose.Act == idleAct ? pose.Share + seconds / bakedBody[idleAct].Seconds : Seed);
         return true;
     }
-
-    /// <summary>Goes on with an act, or begins it at a moment of the fighter's own, so that neighbours don't move in step.</summary>
-    private void Idle(FighterAct act, float seconds) => Play(act, pose.Act == act ? pose.Share + seconds / bakedBody[act].Seconds : Seed);
 
     /// <summary>Moves to the fighter's object, and returns the metres walked; below 0 they lead backwards.</summary>
     private float Follow(float seconds)

@@ -58,7 +58,6 @@ internal sealed class Brawler : Component
         {
             walker.Stopped = true;
             fighter.Rest();
-            fighter.SetIdleAct(Content.Armies.BakedPoses.FighterAct.Cheer);
             return;
         }
         var toFoe = foe.Transform.Position - Transform.Position;

@@ -50,14 +50,6 @@ public static class BattleAnimations
         }),
         Pass(1, AtWork));
 
-    /// <summary>Both fists raised, with a hop; the right hand holds up the weapon.</summary>
-    private static readonly KeyedClip Cheering = CheerClip(
-        right: new HandPlace(.24f, 1, .10f, .98f).Pointing(.05f, 1, .15f), left: new(-.62f, .80f, .25f, .86f));
-
-    /// <summary>Cheering of fighters who hold up a bow in their left hand.</summary>
-    private static readonly KeyedClip CheeringWithBow = CheerClip(
-        right: new(.62f, .80f, .25f, .86f), left: new HandPlace(-.24f, 1, .10f, .98f).Pointing(-.1f, .3f, 1));
-
     public static AnimationScript[] Swordsman(Skeleton body) =>
     [
         AnimationScripts.Cycle(FighterAct.Stand, Guard, body, rows: 18),
@@ -65,7 +57,6 @@ public static class BattleAnimations
         GaitAt(FighterAct.Walk, "Kinsman_Walk", body, 1.9f, .92f, Shield),
         AnimationScripts.Blow(FighterAct.Strike, Shielded(Clip("Kinsman", "Light1")), Guard, body, seconds: 1.25f),
         AnimationScripts.Blow(FighterAct.Backhand, Shielded(Clip("Kinsman", "Light2")), Guard, body, 1.25f),
-        AnimationScripts.Cycle(FighterAct.Cheer, Cheering, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Shielded(Clip("Kinsman", "Hit")), body, from: .22f, to: .66f, seconds: .42f, rows: 10),
         AnimationScripts.Fall(
             FighterAct.Fall, Clip("Kinsman", "Death"), body, (From: .30f, Lies: .58f, Rests: .75f), lieSeconds: .62f, restSeconds: 1.5f),
@@ -79,7 +70,6 @@ public static class BattleAnimations
         GaitAt(FighterAct.Walk, "Kinsman_Walk", body, 1.8f, .95f),
         AnimationScripts.Blow(FighterAct.Strike, Clip("Kinsman", "Light1"), Sway("Guard", AtWork, 2), body, seconds: 1.5f, weight: 1.2f),
         AnimationScripts.Cycle(FighterAct.Work, Hammering, body, 24),
-        AnimationScripts.Cycle(FighterAct.Cheer, Cheering, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Clip("Kinsman", "Hit"), body, .22f, .66f, .45f, 10),
         AnimationScripts.Fall(FighterAct.Fall, Clip("Kinsman", "Death"), body, (.30f, .58f, .75f), .66f, 1.5f),
     ];
@@ -94,7 +84,6 @@ public static class BattleAnimations
         AnimationScripts.ByBeats(FighterAct.Shoot, Clip("Bowman", "Draw"), null, body, seconds: 1.9f, rows: 36,
             (0, .172f, 0), (.20f, .379f, 0), (.285f, .479f, 0), (AnimationScripts.HitShare, .517f, 0), (.36f, .56f, 0), (.50f, .69f, 0),
             (.501f, 0, 0), (.62f, .06f, 0), (.86f, .172f, 0), (1, .172f, 0)),
-        AnimationScripts.Cycle(FighterAct.Cheer, CheeringWithBow, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Clip("Bowman", "Hit"), body, .05f, .70f, .45f, 10),
         AnimationScripts.Fall(FighterAct.Fall, Clip("Bowman", "Death"), body, (.46f, .62f, .66f), .55f, 1.4f),
     ];
@@ -105,7 +94,6 @@ public static class BattleAnimations
         GaitAt(FighterAct.Run, "Thrall_Run", body, 4.2f, .66f),
         GaitAt(FighterAct.Walk, "Thrall_Walk", body, 1.7f, .80f),
         AnimationScripts.Blow(FighterAct.Strike, Clip("Thrall", "Lunge"), (KeyedClip)AllBodyClips.All["Thrall"]["Idle"], body, 1.3f),
-        AnimationScripts.Cycle(FighterAct.Cheer, Cheering, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Clip("Thrall", "Hit"), body, .22f, .66f, .45f, 10),
         AnimationScripts.Fall(FighterAct.Fall, Clip("Thrall", "Death"), body, (.30f, .56f, .76f), .60f, 1.4f),
         AnimationScripts.Fall(FighterAct.Collapse, Clip("Slinger", "Death"), body, (.30f, .58f, .75f), .60f, 1.4f),
@@ -119,7 +107,6 @@ public static class BattleAnimations
         AnimationScripts.ByBeats(FighterAct.Shoot, Clip("Slinger", "Throw"), null, body, 2.1f, 40,
             (0, .25f, 0), (.14f, .29f, 0), (AnimationScripts.HitShare, .465f, 0), (.42f, .52f, 0), (.58f, .52f, 0),
             (.581f, .05f, 0), (.70f, .11f, 0), (1, .25f, 0)),
-        AnimationScripts.Cycle(FighterAct.Cheer, Cheering, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Clip("Slinger", "Hit"), body, .22f, .66f, .45f, 10),
         AnimationScripts.Fall(FighterAct.Fall, Clip("Slinger", "Death"), body, (.30f, .58f, .75f), .60f, 1.4f),
     ];
@@ -130,7 +117,6 @@ public static class BattleAnimations
         GaitAt(FighterAct.Run, "Axeman_Walk_Carry_Loop", body, 3.8f, .92f),
         GaitAt(FighterAct.Walk, "Thrall_Walk", body, 1.9f, 1),
         AnimationScripts.Blow(FighterAct.Strike, Clip("Axeman", "Heavy"), (KeyedClip)AllBodyClips.All["Axeman"]["Idle"], body, 2.1f, 1.6f, 36),
-        AnimationScripts.Cycle(FighterAct.Cheer, Cheering, body, 24),
         AnimationScripts.Once(FighterAct.Flinch, Clip("Axeman", "Hit"), body, .05f, .70f, .5f, 10),
         AnimationScripts.Fall(FighterAct.Fall, Clip("Axeman", "Death"), body, (.46f, .62f, .66f), .75f, 1.7f),
     ];
@@ -146,28 +132,6 @@ public static class BattleAnimations
             AnimationScripts.Once(FighterAct.Flinch, Clip("Giant", "Hit"), body, .22f, .66f, .6f, 10),
             AnimationScripts.Fall(FighterAct.Fall, Clip("Giant", "Death"), body, (.33f, .58f, .75f), 1, 2.1f, 36),
         ];
-    }
-
-    private static KeyedClip CheerClip(HandPlace right, HandPlace left)
-    {
-        Stance up = new()
-        {
-            Hips = new(0, .01f, 0), HipsTurn = new(-2, 8, 0), Back = new(-12, 4, 0), Look = new(-16, 0, 0),
-            LeftFoot = new(-.18f, .06f, -12), RightFoot = new(.19f, -.06f, 24), RightHand = right, LeftHand = left,
-        };
-        var low = up with
-        {
-            Hips = new(0, -.13f, 0), Back = new(10, 4, 0), Look = new(0, 0, 0),
-            RightHand = right with { Direction = new(.5f, .25f, .55f), Extent = .66f },
-            LeftHand = left with { Direction = new(-.5f, .15f, .55f), Extent = .62f },
-        };
-        var hop = up with
-        {
-            Hips = new(0, .14f, 0), LeftFoot = new(-.18f, .02f, -12, 24, .15f), RightFoot = new(.19f, -.04f, 24, 30, .13f),
-        };
-        return new("Joy", 1.15f, true, .02f,
-            Pass(0, low), Pass(.16f, up), Pass(.27f, hop), Pass(.38f, up), Pass(.50f, low with { Hips = new(0, -.08f, 0) }),
-            Pass(.64f, up), Pass(.78f, up.Moved(new(.02f, -.02f, 0), back: new(0, -14, 0))), Pass(1, low));
     }
 
     private static KeyedClip Clip(string rig, string name) => (KeyedClip)AllBodyClips.All[rig][name];
