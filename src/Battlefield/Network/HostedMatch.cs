@@ -182,8 +182,12 @@ public sealed partial class HostedMatch : Component, IMatchActions
     }
 
     /// <summary>Carries out a command for the player who has sent it, and sends him the result.</summary>
-    public async void ExecuteCommand(Connection who, CommandEnvelope order) =>
+    public async void ExecuteCommand(Connection who, CommandEnvelope order)
+    {
         who.Send(await commands.ReceiveAsync(who.Id, order, scope!.LifetimeToken));
+        // An ability that was used begins to cool down on the player's screen at once.
+        nextCheck = 0;
+    }
 
     bool IMatchActions.TrySeat(int connection, RosterAssignment place)
     {

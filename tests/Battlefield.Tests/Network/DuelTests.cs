@@ -92,14 +92,16 @@ public sealed class DuelTests : IDisposable
         var (buffs, mine) = (guest.Villages[1].VillageBuffs!, host.Villages[1].VillageBuffs!);
         Hand.ActivateBuff(buffs.AvailableBuffs[0]);
         var goal = guest.Villages[0].Get<WarriorDestination>()!.Position;
-        _ = Hand.DispatchMatchCommand(new ActivateAbilityCommand(AbilityCatalog.Thicket.Id, goal.ToTarget()));
+        Game.StepUntil(async () => await Hand.DispatchMatchCommand(new ActivateAbilityCommand(AbilityCatalog.Thicket.Id, goal.ToTarget())));
+        var usedAt = Clock.RealNow;
+        Until(() => guest.Owner.Scene.Roots.ToArray().Select(static root => root.Get<SeatWire>())
+            .Any(static seat => seat != null && seat.Identity.IsMine && seat.Cooldowns.Any(static ability => !ability.IsReady)));
+        Assert.InRange(Clock.RealNow - usedAt, 0, .2);
         Until(() => buffs.IsBuffActive(buffs.AvailableBuffs[0]) && guest.Owner.Scene.First<ModifierRegionComponent>() != null);
         Assert.Equal(mine.GetCurrentCost(mine.AvailableBuffs[0]), buffs.GetCurrentCost(buffs.AvailableBuffs[0]));
         var (there, here) = (host.Owner.Scene.First<ModifierRegionComponent>()!, guest.Owner.Scene.First<ModifierRegionComponent>()!);
         Assert.Equal((there.Definition.Radius, TeamId.Team2), (here.Definition.Radius, here.SourceTeam));
         Assert.All([there, here], region => Assert.InRange(System.Numerics.Vector3.Distance(goal, region.Transform.Position), 0, .1f));
-        Until(() => guest.Owner.Scene.Roots.ToArray().Select(static root => root.Get<SeatWire>())
-            .Any(static seat => seat != null && seat.Identity.IsMine && seat.Cooldowns.Any(static ability => !ability.IsReady)));
     }
 
     [Fact]
