@@ -22,7 +22,6 @@ public sealed partial class LobbyPanel
     private Label count = null!;
     private ScrollView list = null!;
     private IReadOnlyList<ChallengeReadModel>? listed;
-    private string? listedElsewhere;
 
     private Button? followed;
     private string address = "";
@@ -122,9 +121,9 @@ public sealed partial class LobbyPanel
     /// </summary>
     private void ListChallenges()
     {
-        var (challenges, elsewhere) = (state!.Session.Challenges, state.Session.OtherArena);
-        if (listed?.SequenceEqual(challenges) == true && listedElsewhere == elsewhere) return;
-        (listed, listedElsewhere) = (challenges, elsewhere);
+        var challenges = state!.Session.Challenges;
+        if (listed?.SequenceEqual(challenges) == true) return;
+        listed = challenges;
         LocalizedText.Set(count, $"OPEN CHALLENGES  •  {challenges.Count}");
         var content = list.Content!;
         actions.RemoveRange(permanentActions, actions.Count - permanentActions);
@@ -136,7 +135,7 @@ public sealed partial class LobbyPanel
         var step = (RowHeight + RowGap) * Growth;
         content.ExtraSize = new(0, MathF.Max(challenges.Count * step - RowGap * Growth, list.Get<Box>()!.Size.Y));
         list.Position = list.Position;
-        if (challenges.Count == 0) ShowEmptyList(content, elsewhere);
+        if (challenges.Count == 0) ShowEmptyList(content);
         for (var i = 0; i < challenges.Count; i++) AddChallenge(content, challenges[i], i * step);
     }
 
@@ -151,12 +150,11 @@ public sealed partial class LobbyPanel
         list.Move(overflow / list.Get<Box>()!.ToScreen.M22);
     }
 
-    private static void ShowEmptyList(Box content, string? elsewhere)
+    private static void ShowEmptyList(Box content)
     {
         var middle = content.Group("Nobody").Place(new(.5f), new(.5f), default, new(640, 300));
         middle.Label("Label", "NO OPEN CHALLENGES", TextRole.Caption, 27).Box.Row(0, 44);
-        var hint = elsewhere is null ? "Be the first to call someone out." : $"Someone is waiting in {PvPArenaCatalog.Caption(elsewhere)}";
-        middle.Label("Hint", hint, TextRole.Body, 24).OneLine(17).Box.Row(44, 36);
+        middle.Label("Hint", "Be the first to call someone out.", TextRole.Body, 24).OneLine(17).Box.Row(44, 36);
         // The colour of the slab with a little ink. Ink that lets the slab through would be darker wherever the peaks' lines cross.
         middle.Motif("Mountain watermark", StoneBronzeOrnament.Motif.Mountains, StoneBronzeUiTheme.Hex(0x998E78))
             .Box.Place(new(.5f, 0), new(.5f, 0), default, new(330, 200));

@@ -27,7 +27,6 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
             isActive, words, challenges.List(Arena), savedMatch is not null,
             savedMatch is null ? "" : $"{savedMatch.Address}:{savedMatch.Port}", HasRoom, ReadBotLobby())
         {
-            OtherArena = challenges.FindElsewhere(Arena),
             // If two players wait, only one of them may go to the other, since they would otherwise miss each other again.
             ShouldJoinRival = LonelyChallenge is > 0 and var ownId && challenges.List(Arena).Any(other => other.Id < ownId),
         };

@@ -54,10 +54,6 @@ internal sealed class OpenChallenges
             HostName = one.Value.Answer.Match.HostName,
         });
 
-    /// <summary>Returns another arena in which a player waits, or null if there is none.</summary>
-    public string? FindElsewhere(string arena) => known.Values
-        .FirstOrDefault(one => one.Answer.Arena != arena && one.Answer.Match.State == MatchWorkerState.OpenChallenge).Answer?.Arena;
-
     /// <summary>Returns the way to a server on which a challenge can be opened, or null if none has room.</summary>
     public (string Arena, MatchRole Role)? FindRoom(string arena) => known.Values
         .Where(one => one.Answer.Arena == arena && one.Answer is { Match.State: MatchWorkerState.Idle, Offer: not null })

@@ -19,7 +19,6 @@ public static class LobbyStates
     public static readonly IReadOnlyDictionary<string, LobbyState> All = new Dictionary<string, LobbyState>(StringComparer.Ordinal)
     {
         ["pvp-browser"] = Open(0, "Ready."),
-        ["pvp-elsewhere"] = new(PvPArenaCatalog.Duel, new(false, "", null, false, "", true, null) { OtherArena = PvPArenaCatalog.FreeForAll }),
         ["pvp-one-challenge"] = Open(1, "Challenge list refreshed."),
         ["pvp-three-challenges"] = Open(3, "Challenge list refreshed."),
         ["pvp-five-challenges"] = Open(5, "Challenge list refreshed."),

@@ -44,9 +44,6 @@ public sealed class ChallengeBrowserReadModel(
 
     public BotLobbyReadModel BotLobby { get; } = botLobby ?? BotLobbyReadModel.Inactive;
 
-    /// <summary>Another arena in which a player waits; null when there is none.</summary>
-    public string? OtherArena { get; init; }
-
     /// <summary>
     /// Whether this player waits alone for an opponent while another player with an older challenge does so too. It is then up to this
     /// one to join the other.
