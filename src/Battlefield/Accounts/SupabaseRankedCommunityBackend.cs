@@ -70,12 +70,8 @@ public sealed class SupabaseRankedCommunityBackend(string? baseUrl, string? anon
         if (answer.IsSuccess) return answer;
         if (answer.Status == 401) throw new SessionExpiredException("Your session expired. Sign in again.");
         if (answer.Status is 400 or 409 or 422) throw new RequestRefusedException(answer.ErrorOr(DefaultError));
-        throw new InvalidOperationException(answer.Status switch
-        {
-            0 => "Unable to connect. Check your connection and try again.",
-            404 => "Ranked services have not been deployed yet.",
-            _ => answer.ErrorOr(DefaultError),
-        });
+        throw new InvalidOperationException(
+            answer.Status == 404 ? "Ranked services have not been deployed yet." : answer.ErrorOr(DefaultError));
     }
 
     private sealed class BoardRequest
