@@ -34,7 +34,7 @@ public sealed class LocalPveRankingReporter : Component
         if (waves != null) waves.OnGameCompleted -= Complete;
     }
 
-    /// <summary>Registers the battle and returns the session that it counts for, or null if it doesn't count.</summary>
+    /// <summary>Registers the battle and returns the session that it counts for, or null if nobody is signed in.</summary>
     private async Task<AccountSession?> RegisterAsync()
     {
         try
@@ -48,7 +48,7 @@ public sealed class LocalPveRankingReporter : Component
         catch (Exception)
         {
             Log.Warning("Ranked PvE unavailable: this run could not be registered.");
-            return null;
+            throw;
         }
     }
 
@@ -57,6 +57,13 @@ public sealed class LocalPveRankingReporter : Component
         waves.OnGameCompleted -= Complete;
         // The scene may be gone when the service answers, so the waves are counted first.
         var completedWaves = waves.CompletedWaves;
-        if (await registration is { } session) accounts.Outbox.Enqueue(battleId, session.Subject.ToString(), completedWaves, won);
+        try
+        {
+            if (await registration is { } session) accounts.Outbox.Enqueue(battleId, session.Subject.ToString(), completedWaves, won);
+        }
+        catch (Exception)
+        {
+            Log.Warning("PvE run was not ranked because registration failed.");
+        }
     }
 }

@@ -442,6 +442,25 @@ public sealed class CampaignAccountTests : IDisposable
         Assert.Equal((1, 1), (board.own_entry!.matches, board.own_entry.wins));
     }
 
+    [Fact]
+    public void A_battle_that_the_service_does_not_know_is_not_ranked()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        service.Fault = static _ => Task.FromResult<ServiceAnswer?>(new(503));
+        var battle = Game.Scene.Add("Camps").Add<BattleWaves>();
+        battle.Add<LocalPveRankingReporter>();
+        Game.Step();
+        var told = false;
+        void Hear(LogLine line) => told |= line.Message == "PvE run was not ranked because registration failed.";
+        Log.Written += Hear;
+        battle.EndGame(true);
+        Device.Await(() => told);
+        Log.Written -= Hear;
+        Assert.Equal("", Preferences.GetString("ranked.pending-pve.v1"));
+        battle.Owner.DestroyNow();
+    }
+
     /// <summary>A player whose network was down at that moment would play on for 25 minutes with an expired session.</summary>
     [Fact]
     public void A_session_that_could_not_be_renewed_in_time_is_renewed_soon_after()
