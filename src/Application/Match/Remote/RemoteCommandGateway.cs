@@ -73,9 +73,9 @@ public sealed class RemoteCommandGateway(MatchSessionId session, Action<CommandE
         {
             send(envelope);
         }
-        catch (Exception error)
+        catch (Exception)
         {
-            Complete(envelope.Correlation, Failure(Unavailable, $"Remote command transport send failed. {error.Message}"));
+            Complete(envelope.Correlation, Failure(Unavailable, "Remote command transport send failed."));
         }
     }
 

@@ -45,6 +45,6 @@ public class RemoteCommandGatewayTests
     {
         using RemoteCommandGateway gateway = new(MatchSessionId.New(), _ => throw new IOException("No way out."), clock);
         var answer = await gateway.DispatchAsync(new RecallWarriorsCommand(), default);
-        Assert.Equal((CommandResultCode.Unavailable, "Remote command transport send failed. No way out."), (answer.Code, answer.Message));
+        Assert.Equal((CommandResultCode.Unavailable, "Remote command transport send failed."), (answer.Code, answer.Message));
     }
 }
