@@ -164,7 +164,10 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
 
     private CommandResult Search(string directAddress, bool wantsToHost)
     {
-        if (IsActive) return Refuse(CommandResultCode.Conflict, "Challenge discovery is unavailable during a network session.");
+        if (IsActive)
+            return Refuse(CommandResultCode.Conflict, wantsToHost
+                ? "Worker capacity discovery is unavailable during a network session."
+                : "Challenge discovery is unavailable during a network session.");
         // A player who waits for room asks again and again, while the answer may still be on its way.
         if (wantsToHost && waitsForServerSince is not null && discovery.IsSearching) return CommandResult.Success();
         waitsForServerSince = wantsToHost ? Clock.RealNow : null;
