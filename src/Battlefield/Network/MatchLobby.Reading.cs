@@ -60,7 +60,7 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
 
     protected override void OnUpdate()
     {
-        challenges.Clear(Clock.RealNow);
+        challenges.RemoveSilent(Clock.RealNow);
         // A player who wasn't let in is free to go elsewhere, and doesn't ask for that match in the next arena.
         if (Guest.OrNull() is { Standing: JoinState.Free }) MatchRole.Current = null;
         // The list stays up to date while it is shown, and a player who waits alone learns of others who do.

@@ -107,6 +107,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     {
         ReconnectInfo.Forget();
         End();
+        challenges.Clear();
         return CommandResult.Success();
     }
 
@@ -171,6 +172,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         // A player who waits for room asks again and again, while the answer may still be on its way.
         if (wantsToHost && waitsForServerSince is not null && discovery.IsSearching) return CommandResult.Success();
         waitsForServerSince = wantsToHost ? Clock.RealNow : null;
+        challenges.Clear();
         (discovery.WantsToHost, discovery.Arena, discovery.Address) = (wantsToHost, Arena, directAddress.Trim());
         discovery.Search();
         return CommandResult.Success();

@@ -40,11 +40,19 @@ internal sealed class OpenChallenges
     }
 
     /// <summary>Removes hosts that have fallen silent.</summary>
-    public void Clear(double now)
+    public void RemoveSilent(double now)
     {
         HasServer &= now - serverHeardAt <= LongestSilence;
         foreach (var (id, one) in known.ToArray())
             if (now - one.HeardAt > LongestSilence && known.Remove(id)) Revision++;
+    }
+
+    /// <summary>Empties the list. Hosts that are still there come back with their next answer.</summary>
+    public void Clear()
+    {
+        if (known.Count == 0) return;
+        known.Clear();
+        Revision++;
     }
 
     public IEnumerable<ChallengeReadModel> List(string arena) => known

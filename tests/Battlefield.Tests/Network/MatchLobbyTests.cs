@@ -208,6 +208,7 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.True(Lobby.Issue("Me too", "Ida", GameChallengeFormat.OneVsOne).IsSuccess);
         Until(() => Lobby.Read().ShouldJoinRival);
         Lobby.Leave();
+        Until(() => Lobby.Read().Challenges.Count > 0);
         // The player isn't offered the challenge that he has just taken back.
         var other = Assert.Single(Lobby.Read().Challenges);
         Assert.True(Lobby.Join(other.Id).IsSuccess);
