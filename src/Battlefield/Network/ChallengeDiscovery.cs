@@ -38,7 +38,7 @@ public class ChallengeDiscovery : LanDiscovery
     /// <summary>The arena in which the player would like to open the challenge.</summary>
     public string Arena { get; set; } = "";
 
-    /// <summary>Name or address of a host that broadcasts don't reach; empty for none.</summary>
+    /// <summary>Name or address of a host that broadcasts don't reach; empty for none. It isn't asked if there is a broker.</summary>
     public string Address { get; set; } = "";
 
     /// <summary>Asks a single host for its matches.</summary>
@@ -55,8 +55,8 @@ public class ChallengeDiscovery : LanDiscovery
     protected override void BroadcastRequest()
     {
         SendRequest(ThisMachine);
-        foreach (var remoteHost in (ReadOnlySpan<string>)[Broker, Address])
-            if (remoteHost.Length > 0) AskRemoteHost(remoteHost.Split(':')[0]);
+        var remoteHost = Broker.Length > 0 ? Broker : Address;
+        if (remoteHost.Length > 0) AskRemoteHost(remoteHost.Split(':')[0]);
         base.BroadcastRequest();
     }
 
