@@ -66,7 +66,7 @@ internal static class MatchProcess
     {
         Screen.FrameRate = BrokerFrameRate;
         var broker = Game.Lasting.Add("Broker").Add<MatchBroker>();
-        (broker.Options, broker.Machine) = (options, new WorkerProcesses());
+        (broker.Options, broker.Machine) = (options, new WorkerProcesses(options));
         ServerProofs.Begin(told, null);
     };
 

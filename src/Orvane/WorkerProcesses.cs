@@ -5,15 +5,18 @@ using Engine.Networking;
 
 namespace Orvane;
 
-/// <summary>Starts this program again as servers for a broker. Each writes its log to a file of its own in the data folder.</summary>
-internal sealed class WorkerProcesses : IWorkerProcesses
+/// <summary>
+/// Starts this program again as servers for a broker. Each writes its log to a file in the data folder that is named after its place
+/// among them.
+/// </summary>
+internal sealed class WorkerProcesses(BrokerOptions broker) : IWorkerProcesses
 {
     public IWorkerProcess Start(WorkerOptions worker)
     {
         var program = Environment.ProcessPath!;
         // Under dotnet, the first argument is the program's own file.
         string[] itself = Path.GetFileNameWithoutExtension(program) == "dotnet" ? [Platform.Current.Arguments[0]] : [];
-        var log = Path.Combine(Platform.Current.DataFolder, $"worker-{worker.GamePort}.log");
+        var log = Path.Combine(Platform.Current.DataFolder, $"worker_{worker.GamePort - broker.GameBasePort}.log");
         return new Worker(Process.Start(program, [.. itself, .. worker.ToArguments(), MatchProcess.LogFile, log]));
     }
 

@@ -26,9 +26,10 @@ public sealed record WorkerOptions(int GamePort, int DiscoveryPort, int Matches,
     /// <summary>Returns the options as command-line arguments.</summary>
     public IReadOnlyList<string> ToArguments() =>
     [
-        "-batchmode", "-nographics", "-port", $"{GamePort}", "-discoveryPort", $"{DiscoveryPort}", "-matchesPerWorker", $"{Matches}",
+        "-batchmode", "-nographics", "-port", $"{GamePort}", "-discoveryPort", $"{DiscoveryPort}",
         .. IdleLimit is { } limit ? ["-maxIdleSeconds", $"{(int)limit.TotalSeconds}"] : Array.Empty<string>(),
         .. Generation.Length > 0 ? ["-brokerGeneration", Generation] : Array.Empty<string>(),
+        "-matchesPerWorker", $"{Matches}",
     ];
 }
 
