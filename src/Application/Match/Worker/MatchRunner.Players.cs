@@ -13,7 +13,7 @@ public sealed partial class MatchRunner
 
     private const string PlayingElsewhere = "You are now playing on another device.",
         ChallengeWithdrawn = "The host has withdrawn the challenge.", HostLeft = "The host has left, so the match is over.",
-        RivalDidNotReturn = "Your rival didn't come back.", MatchLeft = "Match left.", AlreadyWon = "You won that match.";
+        RivalDidNotReturn = "Your rival didn't come back.", MatchLeft = "Match left.";
 
     /// <summary>Seconds between two tickets for the same player.</summary>
     private const double TicketInterval = 60;
@@ -58,7 +58,7 @@ public sealed partial class MatchRunner
         var transition = isReturning ? session.Reconnect(authenticated.Player)
             : openerConnection == connection && session.State == MatchWorkerState.Idle ? session.OpenChallenge(authenticated.Player, title)
             : session.Join(authenticated.Player);
-        if (!transition.Accepted) TurnAway(connection, HasWon(authenticated.Player) ? AlreadyWon : authenticated.IsReturning ? Over : Taken);
+        if (!transition.Accepted) TurnAway(connection, authenticated.IsReturning ? Over : Taken);
         else if (TrySeat(connection, authenticated.Player, isReturning))
         {
             players.Add(connection, authenticated.Player);

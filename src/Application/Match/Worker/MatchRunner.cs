@@ -69,10 +69,6 @@ public sealed partial class MatchRunner(
         if (session.State != MatchWorkerState.MatchInProgress) return;
         (winner, rematchDeadline) = (winningPlace, clock.NowSeconds + RematchSeconds);
         Apply(session.Complete());
-        // A winner may have lost his connection before his rival gave up. He still looks for his match, so the arena stays until he can
-        // learn that he has won.
-        if (HumanPlayers.Any(player => !IsConnected(player) && !session.Roster.IsDefeated(player) && HasWon(player)))
-            resetAt = clock.NowSeconds + ReconnectSeconds;
     }
 
     public CommandResult Authorize(PlayerId actor)
@@ -83,11 +79,6 @@ public sealed partial class MatchRunner(
             ? CommandResult.Success()
             : CommandResult.Failure(CommandResultCode.Forbidden, "The player has no assigned village.");
     }
-
-    /// <summary>Whether the player's side has won, even if he isn't connected.</summary>
-    private bool HasWon(PlayerId player) =>
-        session.Roster.TryGetPlayerAt(winner, out var winningPlayer) && session.Roster.TryGetAssignment(winningPlayer, out var winningPlace)
-        && session.Roster.TryGetAssignment(player, out var place) && place.TeamId == winningPlace.TeamId;
 
     /// <summary>Does what the session asks for after a change. Refused calls change nothing.</summary>
     private void Apply(MatchTransition transition)

@@ -162,41 +162,6 @@ public class MatchLifeTests
     }
 
     [Fact]
-    public void A_disconnected_player_whose_rival_gives_up_is_told_that_he_has_won()
-    {
-        var (murat, zaur) = Duel();
-        valley.Life.HandleDisconnect(zaur);
-        valley.Life.Withdraw(murat);
-        valley.Life.End(1);
-        valley.Life.HandleDisconnect(murat);
-        valley.Forget();
-        Pass(59);
-        valley.Turned("zaur", "You won that match.", returns: true);
-        valley.Turned("murat", "Match ended or expired.", returns: true);
-        Pass(1);
-        valley.Told("reload");
-    }
-
-    /// <summary>If this fails, the arena stays closed for a minute after each match between teams.</summary>
-    [Fact]
-    public void A_finished_match_does_not_wait_for_an_ally_who_gave_up_and_left()
-    {
-        Arena teams = new(host, 3, ChallengeFormat.AuthoredSlots, "A", "A", "B", "B");
-        int[] players = [.. new[] { "adam", "lema", "murat", "zaur" }.Select(name => teams.Comes(name))];
-        teams.Life.Announce(players[0], "Teams", "Adam", ChallengeFormat.AuthoredSlots);
-        foreach (var player in players) teams.Life.Admit(player);
-        teams.Life.Start(players[0]);
-        teams.Life.Withdraw(players[1]);
-        teams.Life.HandleDisconnect(players[1]);
-        teams.Life.End(0);
-        foreach (var player in players) teams.Life.HandleDisconnect(player);
-        teams.Forget();
-        host.Clock.Pass(8);
-        teams.Life.Update();
-        teams.Told("reload");
-    }
-
-    [Fact]
     public void Players_who_all_want_a_rematch_get_one()
     {
         var (murat, zaur) = Duel();
