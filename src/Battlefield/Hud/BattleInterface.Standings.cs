@@ -114,7 +114,7 @@ public sealed partial class BattleInterface
             if (health.CurrentHealth > 0) lastHouses[place] = health.CurrentHealth;
             plaques[place].Present(new(
                 MarkedNameOf(village), TeamColours.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]),
-                match.Participants[place], village == Village));
+                match.Participants[place]));
         }
         if (hasEnded) return;
         TellAim();
@@ -134,28 +134,22 @@ public sealed partial class BattleInterface
         Run(PointAtFirstRuin());
     }
 
-    /// <summary>Says why a match with other players stands still or doesn't obey. A player who is alone knows why.</summary>
+    /// <summary>Says why a match with other players stands still. A player who is alone knows why.</summary>
     private void ExplainRest()
     {
         if (ownsTime || !match!.IsRunning) return;
         if (awaited != null && match.Participants[match.PlaceOf(awaited)].Presence == Presence.Here)
         {
-            hud.Tell(awaited == Village ? "The match goes on" : $"{NameOf(awaited)} is back. The match goes on");
+            hud.Tell($"{NameOf(awaited)} is back. The match goes on");
             awaited = null;
         }
-        if (Clock.RealNow < nextReminder) return;
-        Village? disconnected = null;
-        // The player himself comes first.
-        for (var i = 0; i < villagesInOrder.Length && disconnected == null; i++)
-            if (match.Participants[match.PlaceOf(villagesInOrder[i])].Presence == Presence.Lost) disconnected = villagesInOrder[i];
-        if (disconnected != null) awaited = disconnected;
-        var isPaused = SceneSimulation.IsPaused(match);
-        if (disconnected == null && !isPaused) return;
+        if (Clock.RealNow < nextReminder || !SceneSimulation.IsPaused(match)) return;
         nextReminder = Clock.RealNow + ReminderSeconds;
-        if (disconnected == Village) hud.Tell("Your host has gone silent. Waiting for an answer", ReminderSeconds);
-        else hud.Tell(disconnected == null ? "The match is waiting for another player"
-            : isPaused ? $"{NameOf(disconnected)} lost connection. The match is waiting"
-            : $"{NameOf(disconnected)} isn't answering. The match will wait");
+        Village? disconnected = null;
+        foreach (var village in villagesInOrder)
+            if (village != Village && match.Participants[match.PlaceOf(village)].Presence == Presence.Lost) disconnected ??= village;
+        if (disconnected != null) awaited = disconnected;
+        hud.Tell(disconnected == null ? "The match is waiting for another player" : $"{NameOf(disconnected)} lost connection. The match is waiting");
     }
 
     /// <summary>Shows the last page after a moment, when all news of the end has arrived.</summary>

@@ -34,12 +34,6 @@ public sealed partial class HostedMatch : Component, IMatchActions
         GameplayFeedbackEventType.HornPlayed,
     ];
 
-    /// <summary>
-    /// Seconds of silence after which the other players are told that a player is disconnected. Even an idle machine sends something
-    /// every second.
-    /// </summary>
-    internal const float LongestSilence = 4;
-
     private readonly Dictionary<PlayerId, string> names = [];
     private SeatWire?[] seats = [];
     private NetworkServer server = null!;
@@ -148,6 +142,8 @@ public sealed partial class HostedMatch : Component, IMatchActions
             if (Report.State == MatchWorkerState.Idle && (isStranger || pass.Title is not null))
                 runner.Announce(who.Id, pass.Title ?? "", pass.HostName, Format);
             runner.Admit(who.Id);
+            // A player who returns mustn't read that he is away.
+            nextCheck = 0;
             GiveLootAgain(who);
             // The player at this machine has connection 0. A match of more than two that he has opened begins once all of them are there. A
             // newcomer who found no place is no longer admitted, and mustn't begin it.
@@ -266,8 +262,6 @@ public sealed partial class HostedMatch : Component, IMatchActions
         if (!roster.TryGetPlayerAt(place, out var player)) return Participant.Nobody;
         if (roster.IsBot(player)) return new("", Presence.Bot);
         var name = names.GetValueOrDefault(player, "");
-        if (!match.HasEnded && ConnectionOf(player) is { Silence: > LongestSilence } connection)
-            return new(name, Presence.Lost, (int)(connection.Timeout + MatchRunner.ReconnectSeconds));
         // A player who is expected for a rematch hasn't been here yet, so he isn't lost but awaited.
         var presence = runner.IsConnected(player) ? Presence.Here
             : match.HasEnded || roster.IsDefeated(player) ? Presence.Gone

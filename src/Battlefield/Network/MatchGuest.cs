@@ -14,39 +14,32 @@ using SharedKernel.Identifiers;
 namespace Battlefield.Network;
 
 /// <summary>
-/// Shows an arena that another machine simulates, and sends the player's commands there. When the connection breaks, it looks for the
-/// host until he answers or the time is up.
+/// Shows an arena that another machine simulates, and sends the player's commands there. When the connection breaks, the player decides
+/// in the lobby whether he returns, for which the arena is loaded anew.
 /// </summary>
 public sealed class MatchGuest : NetworkManager
 {
     /// <summary>Seconds between two attempts to get in.</summary>
     private const float RetrySeconds = 1;
 
-    /// <summary>Seconds for which the guest looks for a match that he has lost, and for one that hadn't begun.</summary>
-    private const float LongestSearch = 60, LongestWait = 20;
-
-    private const string HostIsSilent = "The host has stopped responding", IsOver = "That match is over, or its host has left";
+    /// <summary>Seconds of silence after which a player who gives up no longer waits for the host's answer.</summary>
+    private const float LongestSilence = 4;
 
     /// <summary>Number of attempts without an answer before the player is told.</summary>
     private const int MaxUnansweredTries = 3;
 
     private readonly Dictionary<string, SceneObject> preplaced = [];
-    private readonly HashSet<ulong> receivedLoot = [];
     private ArenaMatch match = null!;
     private RemoteCommandGateway gateway = null!;
     private GuestView view = null!;
     private MatchScope? scope;
-    /// <summary>The way back into the match, as the host has sent it last, and the one that is stored for after a restart.</summary>
-    private ReconnectInfo? reconnectInfo, savedInfo;
-
-    /// <summary>Why the player's earlier match can't be joined again, while he asks for a free village instead.</summary>
-    private string? oldMatchEnd;
+    /// <summary>The way back into the match that was stored last.</summary>
+    private ReconnectInfo? savedInfo;
     private RankedEntry? ranking;
     private Connection? host;
     private double nextTry;
     private int unansweredTries;
-    private double? searchesUntil;
-    private bool wasAdmitted, retriesAsNewcomer;
+    private bool wasAdmitted;
 
     /// <summary>Set by the code that opens the arena.</summary>
     public MatchRole Role { get; set; } = null!;
@@ -54,15 +47,10 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Reason why the player isn't let in and no more attempts are made. Empty while there is hope.</summary>
     public string RefusalReason { get; private set; } = "";
 
-    /// <summary>
-    /// Seconds for which the guest still looks for the match that he has lost. The small deduction keeps rounding from adding a second.
-    /// </summary>
-    public int SecondsLeft => searchesUntil is { } until ? (int)Math.Ceiling(Math.Max(until - Clock.RealNow - .001f, 0)) : 0;
-
     /// <summary>A player who sees how the match ended counts as playing until he leaves.</summary>
     public JoinState Standing => host is not null || match.HasEnded ? JoinState.Playing
-        : RefusalReason.Length > 0 ? JoinState.Free
-        : wasAdmitted ? JoinState.Lost : JoinState.Asking;
+        : match.IsRunning ? JoinState.Lost
+        : wasAdmitted || RefusalReason.Length > 0 ? JoinState.Free : JoinState.Asking;
 
     /// <summary>Who has which place, as the host has sent it last.</summary>
     internal PlacesMessage Places { get; private set; }
@@ -70,19 +58,19 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>The player's place in the match; below 0 before he has one.</summary>
     internal int Place => host is not null && view.Seat.OrNull() is { } seat ? seat.Place : -1;
 
-    /// <summary>Number of the challenge in which the player is; 0 before he has been let in.</summary>
-    internal long Challenge => host is not null && reconnectInfo is not null ? reconnectInfo.Offer.Challenge.Value : 0;
+    /// <summary>The way back into the match, as the host has sent it last; null before the player has been let in.</summary>
+    internal ReconnectInfo? WayBack { get; private set; }
 
-    /// <summary>Whether the host has fallen silent or can't be reached.</summary>
-    private bool IsCutOff => host is null || host.Silence > HostedMatch.LongestSilence;
+    /// <summary>Number of the challenge in which the player is; 0 before he has been let in.</summary>
+    internal long Challenge => host is not null && WayBack is not null ? WayBack.Offer.Challenge.Value : 0;
 
     /// <summary>
-    /// Gives up the match. The host tells all players the outcome, but a player who is cut off from him doesn't wait for that.
+    /// Gives up the match. The host tells all players the outcome, but a player to whom he no longer answers doesn't wait for that.
     /// </summary>
     public void Withdraw()
     {
         host?.Send(new WithdrawMessage());
-        if (match.IsRunning && IsCutOff) GiveUp(HostIsSilent);
+        if (match.IsRunning && host is { Silence: > LongestSilence }) GiveUp("The host has stopped responding");
     }
 
     /// <summary>Asks the host for a rematch. Returns false if there is no host to ask.</summary>
@@ -123,43 +111,40 @@ public sealed class MatchGuest : NetworkManager
             if (match.WinnerIndex >= 0) ranking?.SubmitToLeaderboard(match.Status.Victory);
         };
         Game.Quitting += Leave;
-        if (ReconnectInfo.Read() is { } back && (back.Arena, back.Address, back.Port) == (Owner.Scene.Name, Address, Port))
-            reconnectInfo = savedInfo = back;
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (match.IsRunning && savedInfo != reconnectInfo)
+        if (match.IsRunning && savedInfo != WayBack)
         {
-            savedInfo = reconnectInfo;
-            reconnectInfo?.Save();
+            savedInfo = WayBack;
+            WayBack?.Save();
         }
-        ShowSearchTime();
-        if (IsOnline || match.HasEnded || RefusalReason.Length > 0 || Clock.RealNow < nextTry) return;
-        if (searchesUntil < Clock.RealNow) GiveUp(wasAdmitted ? HostIsSilent : IsOver);
-        else StartClient();
+        if (!IsOnline && Standing == JoinState.Asking && Clock.RealNow >= nextTry) StartClient();
     }
 
     protected override void OnClientStarted()
     {
         Client!.Handlers.Register<WhoMessage>(
             (sender, _) => sender.Send(new MatchPass(
-                MatchAdmission.Version, reconnectInfo?.Offer.Ticket ?? Role.Ticket, reconnectInfo is not null, Role.Opens ? Role.Title : null,
-                Role.HostName, Owner.Scene.Name, Role.Challenge)));
+                MatchAdmission.Version, Role.Ticket, Role.IsReturning, Role.Opens ? Role.Title : null, Role.HostName, Owner.Scene.Name,
+                Role.Challenge)));
         Client.Handlers.Register<ChallengeOffer>(HandleAdmission);
         Client.Handlers.Register<CommandAnswer>((_, answer) => gateway.Take(answer));
-        Client.Handlers.Register<FarewellMessage>(HandleRefusal);
+        Client.Handlers.Register<FarewellMessage>((_, farewell) =>
+        {
+            Log.Info(farewell.Words, this);
+            GiveUp(farewell.Words);
+        });
         Client.Handlers.Register<ElsewhereMessage>((_, there) => MoveToArena(there.Arena));
         Client.Handlers.Register<ShotMessage>((_, shot) => ShowShot(shot));
         Client.Handlers.Register<FeedbackMessage>((_, felt) =>
         {
             if (Client.Find(felt.Whom).OrNull() is { } whom) GameplayFeedbackEvents.Raise(felt.Type, whom.Transform, isBoss: felt.IsBoss);
         });
-        Client.Handlers.Register<OwnerLoot>((_, found) =>
-        {
-            if (receivedLoot.Add(found.Offer)) LootOpener.Of(this)!.SpawnOwnerLoot(found.Offer, found.Position, found.Options);
-        });
+        Client.Handlers.Register<OwnerLoot>(
+            (_, found) => LootOpener.Of(this)!.SpawnOwnerLoot(found.Offer, found.Position, found.Options));
         Client.Handlers.Register<PlacesMessage>((_, now) => Places = now);
         Client.Handlers.Register<RematchMessage>((_, next) => LoadRematch(next.Offer));
         Client.Handlers.Register<HostGaveUpMessage>((_, end) =>
@@ -185,18 +170,19 @@ public sealed class MatchGuest : NetworkManager
             return;
         }
         Log.Info($"There is no match at {Address}:{Port} now{(Refusal == Refusal.None ? "" : $": {Refusal}")}.", this);
-        // The player's village waits for him, so it is worth looking for it for some time.
-        if (reconnectInfo is not null) searchesUntil ??= Clock.RealNow + (match.IsRunning || Role.IsReturning ? LongestSearch : LongestWait);
+        if (match.IsRunning)
+        {
+            var place = match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage);
+            if (place >= 0) match.SetParticipant(place, match.Participants[place] with { Presence = Presence.Lost });
+        }
         // A slow machine may miss questions while it loads its arena, so the player isn't told of a single silence.
-        else if (!retriesAsNewcomer && !Role.IsPatient && RefusalReason.Length == 0
-            && (Refusal != Refusal.None || ++unansweredTries == MaxUnansweredTries))
+        else if (Standing == JoinState.Asking && !Role.IsPatient && (Refusal != Refusal.None || ++unansweredTries == MaxUnansweredTries))
             RefusalReason = Refusal switch
             {
                 Refusal.Full or Refusal.Closed => MatchRunner.Taken,
                 Refusal.OtherKey => "Incompatible game version.",
                 _ => "Unable to connect. Check your connection and try again.",
             };
-        retriesAsNewcomer = false;
     }
 
     protected override void OnDestroy()
@@ -216,23 +202,11 @@ public sealed class MatchGuest : NetworkManager
         Stop();
     }
 
-    /// <summary>Shows the player at his own village for how long the match still waits for him, just as his rivals see it.</summary>
-    private void ShowSearchTime()
-    {
-        var place = match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage);
-        if (place < 0) return;
-        var participant = match.Participants[place];
-        if (IsCutOff && match.IsRunning && RefusalReason.Length == 0)
-            match.SetParticipant(
-                place, participant with { Presence = Presence.Lost, SecondsLeft = host is null ? SecondsLeft : (int)(host.Timeout + LongestSearch) });
-        else if (participant.Presence == Presence.Lost) match.SetParticipant(place, participant with { Presence = Presence.Here, SecondsLeft = 0 });
-    }
-
     /// <summary>Loads the arena anew for a rematch, in which the player has his place again.</summary>
     private void LoadRematch(ChallengeOffer offer)
     {
-        new ReconnectInfo(Owner.Scene.Name, Address, Port, offer).Save();
-        MatchRole.Current = Role with { Ticket = "", Opens = false, IsReturning = false };
+        // The host needs some time as well to load his arena.
+        MatchRole.Current = Role with { Ticket = offer.Ticket, Opens = false, IsReturning = true, IsPatient = true };
         Game.Load(Owner.Scene.Name);
     }
 
@@ -247,11 +221,10 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Called when the host lets this player in, or sends him a new way back into the match.</summary>
     private void HandleAdmission(Connection sender, ChallengeOffer offer)
     {
-        reconnectInfo = new(Owner.Scene.Name, Address, Port, offer);
+        WayBack = new(Owner.Scene.Name, Address, Port, offer);
         if (host == sender) return;
-        (host, wasAdmitted, searchesUntil, oldMatchEnd) = (sender, true, null, null);
+        (host, wasAdmitted) = (sender, true);
         Bind(offer.Session, offer.Player, order => sender.Send(order));
-        if (ranking is not null) return;
         ranking = new(offer.Session, offer.Player);
         ranking.Enter(ticket => host?.Send(new EnrolMessage(ticket)));
     }
@@ -262,20 +235,6 @@ public sealed class MatchGuest : NetworkManager
         gateway = new(session, send);
         scope = new(new(session, MatchAuthorityMode.PureClient, player, null, new(gateway, view)));
         Owner.Scene.First<Commander>()!.BindMatch(scope);
-    }
-
-    /// <summary>
-    /// Called when the host sends the player away. If he only asked for his old village, he may still get a free one as a stranger.
-    /// </summary>
-    private void HandleRefusal(Connection sender, FarewellMessage farewell)
-    {
-        Log.Info(farewell.Words, this);
-        retriesAsNewcomer = reconnectInfo is not null && !wasAdmitted && !Role.IsReturning;
-        // What has become of his own match concerns the player more than who plays there now.
-        if (retriesAsNewcomer) oldMatchEnd = farewell.Words;
-        else GiveUp(oldMatchEnd ?? farewell.Words);
-        (reconnectInfo, savedInfo) = (null, null);
-        ReconnectInfo.Forget();
     }
 
     /// <summary>Ends all attempts. If the player was in a match, it ends here without a winner, since he can't know who will win it.</summary>

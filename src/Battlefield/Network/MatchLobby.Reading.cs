@@ -10,7 +10,7 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
 {
     private readonly List<Action<ChallengeBrowserReadModel>> observers = [];
     /// <summary>All that observers depend on, as it was when they were last told.</summary>
-    private (JoinState, string?, int?, bool, int, MatchReport?, PlacesMessage?, int?) lastNews;
+    private (JoinState, string?, bool, int, MatchReport?, PlacesMessage?, int?) lastNews;
 
     public ChallengeBrowserReadModel Read()
     {
@@ -18,9 +18,8 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         var savedMatch = isActive ? null : ReconnectInfo.Read();
         var words = standing switch
         {
-            JoinState.Asking when Guest.OrNull() is not { SecondsLeft: > 0, Role.IsReturning: true } => "Connecting to match...",
+            JoinState.Asking => "Connecting to match...",
             JoinState.Playing => "Connected.",
-            JoinState.Asking or JoinState.Lost => $"Disconnected from match. Reconnecting: {Guest!.SecondsLeft} s",
             _ => savedMatch is not null ? "Disconnected from match. Reconnect to resume." : Guest.OrNull()?.RefusalReason,
         };
         return new(
@@ -69,8 +68,8 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
         else if (!shouldSearch && IsActive) discovery.Stop();
         var places = Host.OrNull()?.Match.Places ?? Guest.OrNull()?.Places;
         var news = (
-            Standing, Guest.OrNull()?.RefusalReason, Guest.OrNull()?.SecondsLeft, ReconnectInfo.IsSaved, challenges.Revision,
-            Host.OrNull()?.Report, places, Guest.OrNull()?.Place);
+            Standing, Guest.OrNull()?.RefusalReason, ReconnectInfo.IsSaved, challenges.Revision, Host.OrNull()?.Report, places,
+            Guest.OrNull()?.Place);
         if (news == lastNews) return;
         lastNews = news;
         foreach (var observer in observers.ToArray()) observer(Read());

@@ -92,7 +92,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
             return Refuse(CommandResultCode.NotFound, "No persisted match session is available to reconnect.");
         if (address.Trim() is not "" and var wanted && wanted != savedMatch.Address && wanted != $"{savedMatch.Address}:{savedMatch.Port}")
             return Refuse(CommandResultCode.Invalid, "Reconnect address does not match the persisted worker.");
-        return Enter(savedMatch.Arena, new(savedMatch.Address, savedMatch.Port) { IsReturning = true });
+        return Enter(savedMatch.Arena, savedMatch.Role);
     }
 
     public CommandResult Withdraw()

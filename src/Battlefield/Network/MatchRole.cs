@@ -35,7 +35,7 @@ public sealed record MatchRole(string? Address, ushort Port)
     /// <summary>Whether a guest opens a challenge of his own on a server.</summary>
     public bool Opens { get; init; }
 
-    /// <summary>Whether a guest only wants to return to his old village.</summary>
+    /// <summary>Whether a guest returns to the village for which he has a ticket.</summary>
     public bool IsReturning { get; init; }
 
     /// <summary>Whether a guest waits until a match is opened.</summary>

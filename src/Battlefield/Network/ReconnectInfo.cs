@@ -15,6 +15,9 @@ public sealed record ReconnectInfo(string Arena, string Address, ushort Port, Ch
     /// <summary>Whether a way back is stored. Only <see cref="Read"/> finds out whether it is still valid.</summary>
     public static bool IsSaved => Preferences.Has(Key);
 
+    /// <summary>The role in which this program returns to the match.</summary>
+    public MatchRole Role => new(Address, Port) { Ticket = Offer.Ticket, IsReturning = true };
+
     private static long Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
     /// <summary>Returns the way back that was stored last, or null if there is none or it is too old.</summary>

@@ -59,9 +59,6 @@ public sealed class Connection
     /// <summary>Seconds since the other end was last heard.</summary>
     public float Silence => (peer?.TimeSinceLastPacket ?? 0) / 1000f;
 
-    /// <summary>Seconds until the other end is given up if it stays silent.</summary>
-    public float Timeout => MathF.Max(NetworkManager.LongestSilence / 1000f - Silence, 0);
-
     internal bool IsLeaving { get; private set; }
 
     internal bool Sees(Scene? scene) => Scene is null || scene is null || ReferenceEquals(Scene, scene);

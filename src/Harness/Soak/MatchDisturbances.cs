@@ -34,6 +34,7 @@ internal static class MatchDisturbances
             static _ => DegradeConnection(1, 0, BeyondReconnectSeconds)),
         new("has a bad line", static () => CanDisturbConnection, static dice => DegradeConnection(
             dice.Between(0, .4f), dice.Between(0, .4f), dice.Between(3, 15))),
+        new("returns to a lost match", static () => IsInArena && Reconnect != null, static dice => Tap(Reconnect!, dice)),
         new("breaks down", static () => IsPlaying && IsRareMoment, static _ => Steps.Do(Process.GetCurrentProcess().Kill)),
         new("gives orders as fast as fingers can", static () => IsPlaying, PressManyKeys),
         new("asks about leaving", static () => IsPlaying, static _ => PressKeys(Key.Escape, Key.Return)),
@@ -62,10 +63,14 @@ internal static class MatchDisturbances
 
     private static bool HasGuests => Game.Scene.First<MatchHost>().OrNull()?.Server is { Connections.Count: > 1 };
 
-    private static Button? Rematch => Button.All.FirstOrDefault(static button => button.IsUsable && button.Name == "Play again");
+    private static Button? Rematch => FindButton("Play again");
+
+    private static Button? Reconnect => FindButton("Reconnect");
 
     /// <summary>Whether to do something now that would soon end every match if it happened often.</summary>
     private static bool IsRareMoment => Random.Shared.Next(25) == 0;
+
+    private static Button? FindButton(string name) => Button.All.FirstOrDefault(button => button.IsUsable && button.Name == name);
 
     private static IEnumerator<Wait> FillPlaces(Dice dice)
     {

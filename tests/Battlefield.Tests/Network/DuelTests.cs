@@ -26,7 +26,8 @@ namespace Battlefield.Tests.Network;
 public sealed class DuelTests : IDisposable
 {
     private readonly Undrawn platform = new();
-    private readonly ArenaMatch host, guest;
+    private readonly ArenaMatch host;
+    private ArenaMatch guest;
 
     public DuelTests()
     {
@@ -224,9 +225,9 @@ public sealed class DuelTests : IDisposable
         var (buffs, boost) = (guest.Villages[1].VillageBuffs!, guest.Villages[1].VillageBuffs!.AvailableBuffs[0]);
         Hand.ActivateBuff(boost);
         Until(() => buffs.IsBuffActive(boost) && buffs.GetRemainingTime(boost) < boost.Duration - 3);
-        var line = guest.Owner.Scene.First<MatchGuest>()!;
-        line.Stop();
-        Until(() => SceneSimulation.IsPaused(host) && SceneSimulation.IsPaused(guest) && host.Participants[1].Presence == Presence.Lost);
+        Lose();
+        Assert.True(SceneSimulation.IsPaused(guest));
+        Until(() => host.Participants[1].Presence == Presence.Lost);
         Assert.Equal(MatchStatusPhase.Paused, host.Status.SessionPhase);
         // Meanwhile a player may choose a place, but his warriors take no orders.
         List<string> answers = [];
@@ -234,10 +235,11 @@ public sealed class DuelTests : IDisposable
         Give(new RecallWarriorsCommand());
         Until(() => answers.Count == 2);
         Assert.Equal(["", "The match simulation is not running."], answers);
-        Until(() => !SceneSimulation.IsPaused(host) && !SceneSimulation.IsPaused(guest));
+        guest = Return();
+        Until(() => !SceneSimulation.IsPaused(host) && !SceneSimulation.IsPaused(guest) && Hand.LocalVillage != null);
         Until(() => host.Participants[1].Presence == Presence.Here);
         for (var i = 0; i < 50; i++) Step();
-        Assert.Equal(host.Villages[1].VillageBuffs!.GetRemainingTime(boost), buffs.GetRemainingTime(boost), 1f);
+        Assert.Equal(host.Villages[1].VillageBuffs!.GetRemainingTime(boost), guest.Villages[1].VillageBuffs!.GetRemainingTime(boost), 1f);
         Hand.SelectDestination(guest.Villages[0].Get<WarriorDestination>());
         Hand.SpawnWarriors(WarriorType.Archer, 1);
         Until(() => Men(guest).Length == 1);
@@ -259,18 +261,13 @@ public sealed class DuelTests : IDisposable
     [Fact]
     public void A_disconnected_guests_village_is_not_given_to_another_player()
     {
-        var line = guest.Owner.Scene.First<MatchGuest>()!;
-        line.Enabled = false;
-        line.Stop();
-        Until(() => SceneSimulation.IsPaused(host));
-        Preferences.Delete("match.wayBack");
+        Lose();
         var stranger = Game.LoadBeside("PvPArena")!;
         for (var i = 0; i < 1500; i++) Step();
         Assert.True(SceneSimulation.IsPaused(host));
         Assert.Null(stranger.First<Commander>()!.LocalVillage);
-        line.Enabled = true;
+        guest = Return();
         Until(() => !SceneSimulation.IsPaused(host) && !SceneSimulation.IsPaused(guest));
-        Game.Unload(stranger);
     }
 
     [Fact]
@@ -292,27 +289,32 @@ public sealed class DuelTests : IDisposable
     public void A_player_with_another_version_of_the_game_is_told_so()
     {
         host.Owner.Scene.First<MatchHost>()!.Key = "varrow-match-of-tomorrow";
-        Preferences.Delete("match.wayBack");
         var stranger = Game.LoadBeside("PvPArena")!;
         Until(() => stranger.First<MatchGuest>()!.RefusalReason == "Incompatible game version.");
         Game.Unload(stranger);
     }
 
-    [Fact]
-    public void A_player_who_returns_too_late_is_told_that_his_match_is_over()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_who_returns_too_late_is_told_that_his_match_is_over(bool hostBeginsAnew)
     {
-        var line = guest.Owner.Scene.First<MatchGuest>()!;
-        line.Enabled = false;
-        line.Stop();
-        Until(() => SceneSimulation.IsPaused(host));
-        // An arena isn't kept for long after its end, so time passes slowly from here on.
-        Clock.FixedFrameSeconds = .002f;
-        host.Villages[1].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-        Until(() => host.HasEnded);
-        var late = Game.LoadBeside("PvPArena")!;
-        Until(() => late.First<MatchGuest>()!.RefusalReason.Length > 0);
-        Assert.Equal(MatchRunner.Over, late.First<MatchGuest>()!.RefusalReason);
-        Game.Unload(late);
+        Lose();
+        if (hostBeginsAnew)
+        {
+            host.Owner.Scene.First<MatchHost>()!.Stop();
+            host.Owner.Scene.First<MatchHost>()!.StartHost();
+        }
+        else
+        {
+            // An arena isn't kept for long after its end, so time passes slowly from here on.
+            Clock.FixedFrameSeconds = .002f;
+            host.Villages[1].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+            Until(() => host.HasEnded);
+        }
+        var late = Return().Owner.Scene.First<MatchGuest>()!;
+        Until(() => late.RefusalReason.Length > 0);
+        Assert.Equal((MatchRunner.Over, JoinState.Free), (late.RefusalReason, late.Standing));
     }
 
     [Fact]
@@ -334,19 +336,6 @@ public sealed class DuelTests : IDisposable
         else own.Withdraw();
         Until(() => guest.HasEnded);
         Assert.Equal((1, VillageFate.GaveUp, true), (guest.WinnerIndex, guest.Fates[0], guest.Status.Victory));
-    }
-
-    [Fact]
-    public void A_guest_whose_host_begins_anew_is_told_so_and_hasnt_lost()
-    {
-        var old = host.Owner.Scene.First<MatchHost>()!;
-        old.Stop();
-        Until(() => guest.Participants[1] is { Presence: Presence.Lost, SecondsLeft: > 50 });
-        old.StartHost();
-        Until(() => guest.HasEnded);
-        Assert.Equal((MatchRunner.Over, -1, false), (guest.Interruption, guest.WinnerIndex, guest.Villages[1].IsDefeated));
-        // The guest no longer looks for the match, so no countdown is shown on his village either.
-        Until(() => guest.Participants[1] is { Presence: Presence.Here, SecondsLeft: 0 });
     }
 
     /// <summary>A buff from loot shares its card with the one for sale, which is weaker.</summary>
@@ -381,6 +370,20 @@ public sealed class DuelTests : IDisposable
         offer.Select(1);
         Until(() => found == null);
         Assert.Contains(host.Villages[1].VillageBuffs!.GetActiveBuffs(), buff => offer.Texts[1].Contains(buff.Name));
+    }
+
+    /// <summary>Breaks the guest's connection.</summary>
+    private void Lose()
+    {
+        guest.Owner.Scene.First<MatchGuest>()!.Stop();
+        Until(() => SceneSimulation.IsPaused(host));
+    }
+
+    /// <summary>Loads an arena in which the guest returns to his match.</summary>
+    private ArenaMatch Return()
+    {
+        MatchRole.Current = guest.Owner.Scene.First<MatchGuest>()!.WayBack!.Role;
+        return Game.LoadBeside("PvPArena")!.First<ArenaMatch>()!;
     }
 
     private static LootDrop[] Loot(ArenaMatch match) => [.. All<LootDrop>(match)];

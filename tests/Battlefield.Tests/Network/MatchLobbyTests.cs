@@ -60,8 +60,6 @@ public sealed class MatchLobbyTests : IDisposable
         Until(() => Lobby.Read().Status == "Connected." && Here.IsRunning);
         Assert.True(There.IsRunning);
 
-        // With the stored way back, the latecomer would be taken for the player himself.
-        ReconnectInfo.Forget();
         var late = OpenBeside(new("127.0.0.1", port)).First<MatchGuest>()!;
         Until(() => late.Standing == JoinState.Free);
         Assert.Equal(MatchRunner.Taken, late.RefusalReason);
@@ -139,18 +137,27 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.Equal((false, false), (Lobby.IsActive, Lobby.Read().CanReconnect));
     }
 
-    /// <summary>For a rematch, a player has a way back as well, but he only waits until the host has loaded the arena.</summary>
-    [Theory]
-    [InlineData(true, "Disconnected from match. Reconnecting: 60 s", 60)]
-    [InlineData(false, "Connecting to match...", 20)]
-    public void The_time_left_to_return_to_a_lost_match_is_shown(bool isReturning, string words, int seconds)
+    [Fact]
+    public void A_player_whose_connection_breaks_decides_whether_he_returns()
     {
-        const string Nowhere = "no..host";
-        new ReconnectInfo("PvPArena", Nowhere, port, new(new(7), PlayerId.Parse("ida"), MatchSessionId.New(), "ticket")).Save();
-        MatchRole.Current = new(Nowhere, port) { IsReturning = isReturning };
-        Game.Load("PvPArena");
-        Until(() => Game.Scene.First<MatchGuest>() is { SecondsLeft: > 0 });
-        Assert.Equal((words, seconds), (Lobby.Read().Status, Game.Scene.First<MatchGuest>()!.SecondsLeft));
+        Lobby.JoinDirect($"127.0.0.1:{port}");
+        Until(() => ReconnectInfo.IsSaved && There.IsRunning);
+        Here.Owner.Scene.First<MatchGuest>()!.Stop();
+        for (var i = 0; i < 200; i++) Step();
+        Assert.True(SceneSimulation.IsPaused(There));
+        Assert.True(Lobby.Read() is { SessionActive: false, CanReconnect: true, Status: "Disconnected from match. Reconnect to resume." });
+        Assert.True(Lobby.Reconnect("").IsSuccess);
+        Until(() => Lobby.Read().Status == "Connected." && !SceneSimulation.IsPaused(There));
+    }
+
+    /// <summary>The host may only be out of reach for a while, so the way back stays.</summary>
+    [Fact]
+    public void A_player_who_does_not_reach_his_match_can_try_again()
+    {
+        new ReconnectInfo("PvPArena", "no..host", port, new(new(7), PlayerId.Parse("ida"), MatchSessionId.New(), "ticket")).Save();
+        Assert.True(Lobby.Reconnect("").IsSuccess);
+        Until(() => Lobby.Read().Status == "Connecting to match...");
+        Until(() => Lobby.Read() is { CanReconnect: true, Status: "Disconnected from match. Reconnect to resume." });
     }
 
     [Fact]
@@ -158,7 +165,6 @@ public sealed class MatchLobbyTests : IDisposable
     {
         var first = OpenBeside(new("127.0.0.1", port));
         Until(() => There.IsRunning);
-        ReconnectInfo.Forget();
         Lobby.JoinDirect($"127.0.0.1:{port}");
         Until(() => Lobby.Read().Status == MatchRunner.Taken);
         Game.Load("PvPCrossroads");

@@ -52,24 +52,21 @@ public sealed class MatchServerTests : IDisposable
         Until(() => guests.Select(Men).SequenceEqual([3, 3, 2, 2]));
 
         // One match waits for a player who has lost his connection. The other goes on, and neither takes in a stranger.
-        var line = first.Owner.Scene.First<MatchGuest>()!;
-        line.Enabled = false;
-        line.Stop();
+        first.Owner.Scene.First<MatchGuest>()!.Stop();
         Until(() => SceneSimulation.IsPaused(second));
         var hour = SceneSimulation.Time(third);
         var stranger = Open();
         for (var i = 0; i < 200; i++) Step();
         Assert.True(SceneSimulation.IsPaused(second) && SceneSimulation.Time(third) > hour + 3);
         Assert.Null(Hand(stranger).LocalVillage);
-        stranger.Owner.Scene.First<MatchGuest>()!.Enabled = false;
-        line.Enabled = true;
+        first = Return(first);
         Until(() => !SceneSimulation.IsPaused(second) && !SceneSimulation.IsPaused(first));
 
         // The match ends, and makes room for two new players when one of the old ones has left. The other match isn't affected.
         Fell(server.Matches.First(), 0);
         Until(() => first.HasEnded && second.HasEnded);
         Assert.Equal((1, 1), (first.WinnerIndex, second.WinnerIndex));
-        line.Stop();
+        first.Owner.Scene.First<MatchGuest>()!.Stop();
         Until(() => server.Matches.Any(static match => match.Report.State == MatchWorkerState.Idle));
         var (next, rival) = (Join(), Join());
         Until(() => next.IsRunning && rival.IsRunning);
@@ -87,27 +84,20 @@ public sealed class MatchServerTests : IDisposable
         var (first, second) = (Join(), Join());
         Until(() => first.IsRunning && second.IsRunning);
         // The player comes from another device before his old connection is known to be dead.
-        var again = Open(knowsWay: true);
+        var again = Return(second);
         Until(() => again.Owner.Scene.First<MatchGuest>()!.Standing == JoinState.Playing && Hand(again).LocalVillage != null);
-        // Both guests share the stored way back of this process, which is that of the last one admitted.
-        var rival = again.PlaceOf(Hand(again).LocalVillage) == 1 ? first : second;
         Recruit(again, 2);
-        Until(() => Men(rival) == 2);
+        Until(() => Men(first) == 2);
 
-        var lines = new[] { rival, again }.Select(static guest => guest.Owner.Scene.First<MatchGuest>()!).ToArray();
-        foreach (var line in lines)
-        {
-            line.Enabled = false;
-            line.Stop();
-        }
+        foreach (var guest in new[] { first, again }) guest.Owner.Scene.First<MatchGuest>()!.Stop();
         var match = server.Matches.First();
         Until(() => match.Report.ConnectedPlayers == 0);
-        lines[0].Enabled = true;
+        first = Return(first);
         Until(() => match.Report.ConnectedPlayers == 1);
         for (var i = 0; i < 100; i++) Step();
         Assert.True(SceneSimulation.IsPaused(match));
-        lines[1].Enabled = true;
-        Until(() => !SceneSimulation.IsPaused(rival) && !SceneSimulation.IsPaused(again) && Men(again) == 2);
+        again = Return(again);
+        Until(() => !SceneSimulation.IsPaused(first) && !SceneSimulation.IsPaused(again) && Men(again) == 2);
     }
 
     [Fact]
@@ -211,7 +201,6 @@ public sealed class MatchServerTests : IDisposable
     [Fact]
     public void A_player_who_joins_from_the_wrong_arena_is_led_to_the_right_one()
     {
-        Preferences.Delete("match.wayBack");
         MatchRole.Current = new("127.0.0.1", port);
         Game.Load("PvPCrossroads");
         Until(() => Game.Scene.Name == "PvPArena" && Game.Scene.First<Commander>().OrNull()?.LocalVillage != null);
@@ -289,7 +278,7 @@ public sealed class MatchServerTests : IDisposable
     private static void Fell(HostedMatch match, int place) =>
         match.Owner.Scene.First<ArenaMatch>()!.Villages[place].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
 
-    /// <summary>Lets a player who has never had a match look for one, and waits until he has a village.</summary>
+    /// <summary>Lets a player look for a match, and waits until he has a village.</summary>
     private ArenaMatch Join()
     {
         var guest = Open();
@@ -297,11 +286,12 @@ public sealed class MatchServerTests : IDisposable
         return guest;
     }
 
-    /// <param name="knowsWay">Whether the player returns to the match into which the last one was admitted.</param>
-    private ArenaMatch Open(bool knowsWay = false)
+    /// <summary>Lets a player return to his match.</summary>
+    private ArenaMatch Return(ArenaMatch lost) => Open(lost.Owner.Scene.First<MatchGuest>()!.WayBack!.Role);
+
+    private ArenaMatch Open(MatchRole? role = null)
     {
-        if (!knowsWay) Preferences.Delete("match.wayBack");
-        MatchRole.Current = new("127.0.0.1", port) { IsPatient = true };
+        MatchRole.Current = role ?? new("127.0.0.1", port) { IsPatient = true };
         guests.Add(Game.LoadBeside("PvPArena")!.First<ArenaMatch>()!);
         return guests[^1];
     }

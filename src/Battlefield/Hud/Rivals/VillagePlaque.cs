@@ -48,7 +48,7 @@ public sealed class VillagePlaque
         fill.Box.AnchorHigh = new(shareLeft, 1);
         fade.Alpha = now.HasFallen || now.Leader.Presence == Presence.Gone ? .45f : 1;
         if (now.Leader is { Presence: Presence.Lost, SecondsLeft: > 0 and var seconds })
-            LocalizedText.Set(name, now.IsOwn ? $"No answer: {seconds} s" : $"Away: {seconds} s left");
+            LocalizedText.Set(name, $"Away: {seconds} s left");
         else LocalizedText.Set(name, now.Name);
         name.Colour = now.Leader.Presence == Presence.Lost ? VillageStatus.Danger : StoneBronzeUiTheme.Ink;
     }
@@ -58,9 +58,8 @@ public sealed class VillagePlaque
 /// <param name="Name">Name of its leader, as the player at this machine knows him.</param>
 /// <param name="Side">Colour of the leader's side.</param>
 /// <param name="Flash">1 right after the village was damaged, fading to 0.</param>
-/// <param name="IsOwn">Whether the player at this machine leads it. If his connection is lost, it is the other players who don't answer.</param>
 public readonly record struct VillageStanding(
-    string Name, Colour Side, float Houses, float MaxHouses, float Flash, Participant Leader, bool IsOwn = false)
+    string Name, Colour Side, float Houses, float MaxHouses, float Flash, Participant Leader)
 {
     public bool HasFallen => Houses <= 0;
 }
