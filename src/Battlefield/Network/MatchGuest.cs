@@ -110,7 +110,7 @@ public sealed class MatchGuest : NetworkManager
             ReconnectInfo.Forget();
             if (match.WinnerIndex >= 0) ranking?.SubmitToLeaderboard(match.Status.Victory);
         };
-        Game.Quitting += Leave;
+        Game.Quitting += Stop;
     }
 
     protected override void OnUpdate()
@@ -187,13 +187,15 @@ public sealed class MatchGuest : NetworkManager
 
     protected override void OnDestroy()
     {
-        Game.Quitting -= Leave;
+        Game.Quitting -= Stop;
         Leave();
         base.OnDestroy();
         scope?.Dispose();
     }
 
-    /// <summary>Called when the player goes elsewhere or closes the game. He has given up then, and can't come back.</summary>
+    /// <summary>
+    /// Called when the player goes elsewhere. He has given up then, and can't come back. If he closes the game, his village waits for him.
+    /// </summary>
     private void Leave()
     {
         if (host is null || !match.IsRunning) return;
