@@ -132,9 +132,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
             }
             pass = pass with { Ticket = offer.Ticket };
         }
-        // A ticket from an earlier run of this program is invalid, and its match ended with that run.
-        if (!admission.TryEnter(who.Id, pass, out var refusal))
-            Close(who.Id, pass is { IsReturning: true, Version: MatchAdmission.Version } ? MatchRunner.Over : refusal);
+        if (!admission.TryEnter(who.Id, pass, out var refusal)) Close(who.Id, refusal);
         else
         {
             if (admission.TryGet(who.Id, out var admitted)) names[admitted.Player] = PlayerName.InMatch(pass.HostName);

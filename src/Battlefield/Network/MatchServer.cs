@@ -5,6 +5,7 @@ using Application.Match.Worker;
 using Battlefield.Scenes;
 using Domain.Match.Session;
 using Engine.Networking;
+using SharedKernel.Identifiers;
 
 namespace Battlefield.Network;
 
@@ -176,8 +177,13 @@ public sealed class MatchServer : NetworkManager
     /// </summary>
     private void Enter(Connection who, MatchPass pass)
     {
-        var match = pass.Ticket.Length > 0
-            ? tickets.TryRead(pass.Ticket, out _, out var session) ? Matches.FirstOrDefault(one => one.Session == session) : null
+        var session = default(MatchSessionId);
+        if (pass.Ticket.Length > 0 && !tickets.TryRead(pass.Ticket, out _, out session))
+        {
+            SendAway(who, MatchAdmission.InvalidTicket);
+            return;
+        }
+        var match = pass.Ticket.Length > 0 ? Matches.FirstOrDefault(one => one.Session == session)
             : pass.Challenge != 0 ? FindOpen(pass.Challenge)
             : FindFor(pass.Arena);
         if (match != null) match.Enter(who, pass);

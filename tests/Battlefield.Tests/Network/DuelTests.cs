@@ -2,6 +2,7 @@ using System.Numerics;
 using Application.Abilities;
 using Application.Commands;
 using Application.Match.Forces;
+using Application.Match.Remote;
 using Application.Match.Status;
 using Application.Match.Worker;
 using Battlefield.Economy;
@@ -295,9 +296,9 @@ public sealed class DuelTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_player_who_returns_too_late_is_told_that_his_match_is_over(bool hostBeginsAnew)
+    [InlineData(false, MatchRunner.Over)]
+    [InlineData(true, MatchAdmission.InvalidTicket)]
+    public void A_player_who_returns_too_late_is_told_so(bool hostBeginsAnew, string words)
     {
         Lose();
         if (hostBeginsAnew)
@@ -314,7 +315,7 @@ public sealed class DuelTests : IDisposable
         }
         var late = Return().Owner.Scene.First<MatchGuest>()!;
         Until(() => late.RefusalReason.Length > 0);
-        Assert.Equal((MatchRunner.Over, JoinState.Free), (late.RefusalReason, late.Standing));
+        Assert.Equal((words, JoinState.Free), (late.RefusalReason, late.Standing));
     }
 
     [Fact]

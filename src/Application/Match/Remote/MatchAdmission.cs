@@ -30,6 +30,9 @@ public sealed class MatchAdmission(SessionTickets tickets)
     /// <summary>Version of the network protocol. Only machines with the same one can play together.</summary>
     public const int Version = 13;
 
+    /// <summary>Refusal of a player whose ticket is from an earlier run of this program, or too old.</summary>
+    public const string InvalidTicket = "Authentication ticket is invalid or expired.";
+
     private const int MostConnections = 256;
 
     private readonly Lock gate = new();
@@ -40,7 +43,7 @@ public sealed class MatchAdmission(SessionTickets tickets)
     {
         refusal = "";
         if (pass.Version != Version) refusal = $"Incompatible game version. Client protocol {pass.Version}; server requires {Version}.";
-        else if (!tickets.TryRead(pass.Ticket, out var player, out var session)) refusal = "Authentication ticket is invalid or expired.";
+        else if (!tickets.TryRead(pass.Ticket, out var player, out var session)) refusal = InvalidTicket;
         else
         {
             lock (gate)
