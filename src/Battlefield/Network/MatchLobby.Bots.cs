@@ -21,7 +21,7 @@ public sealed partial class MatchLobby : IBotLobbyPort
     /// <param name="onHost">Fulfils the request if the match is simulated on this machine.</param>
     private static CommandResult Ask<TMessage>(TMessage wish, Action<HostedMatch, Connection, TMessage> onHost)
     {
-        if (!ReadPlaces().CanConfigure) return Refuse(CommandResultCode.Unavailable, "Only the host can decide who plays where.");
+        if (!ReadPlaces().CanConfigure) return Refuse(CommandResultCode.Unavailable, "Connect to the bot lobby before changing its slots.");
         if (Host.OrNull() is { } host) onHost(host.Match, host.Server!.Connections[0], wish);
         else Guest!.SendRequest(wish);
         return CommandResult.Success();
