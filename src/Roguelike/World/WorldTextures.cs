@@ -24,7 +24,7 @@ public static partial class WorldTextures
     {
         float across = u % .5f * 4 - 1, aside = MathF.Abs(across), y = 2 * v - 1;
         var wing = u < .5f ? aside * .65f - .1f : .1f - aside * .35f;
-        var wings = Share((.2f - .21f * aside - MathF.Abs(y - wing)) * 14);
+        var wings = aside < .92f ? Share((.16f - MathF.Abs(y - wing)) * 14) : 0;
         return MathF.Max(wings, Share((.22f - Length(1.6f * across, y + .02f)) * 10));
     });
 
@@ -42,10 +42,9 @@ public static partial class WorldTextures
     public static Texture BirdShadow() => birdShadow ??= Draw("BirdShadow", 64, 32, new(.6f, .6f, .62f), static (u, v) =>
     {
         float x = 2 * u - 1, y = 2 * v - 1, aside = MathF.Abs(x);
-        var wings = Share(((1 - aside) * .34f + .04f - MathF.Abs(y - (.25f - .5f * x * x))) * 6);
-        var body = Share((.75f - Length(5.5f * x, y)) * 3);
-        var tail = y is > -.95f and < -.4f ? Share((-.1f - y * .3f - aside) * 12) : 0;
-        return MathF.Max(wings, MathF.Max(body, tail)) * Share((1 - aside) * 4);
+        var wings = Share(((1 - x * x) * .5f - MathF.Abs(y - (aside * .15f - .05f))) * 4);
+        var body = Share((.6f - Length(2.6f * x, y)) * 3);
+        return MathF.Max(wings, body) * Share((1 - aside) * 4);
     });
 
     private static Texture Draw(string name, int width, int height, Colour tint, Func<float, float, float> alpha) =>
