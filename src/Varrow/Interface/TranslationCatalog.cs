@@ -28,7 +28,7 @@ public sealed partial class TranslationCatalog
         {
             if (string.IsNullOrWhiteSpace(entry.En)) throw new ArgumentException("A translation must have an English source.");
             var translated = entry.In(language);
-            translated = string.IsNullOrWhiteSpace(translated) ? entry.En : LineEnd().Replace(translated, "\u00A0");
+            if (string.IsNullOrWhiteSpace(translated)) translated = entry.En;
             if (!exact.TryAdd(entry.En, translated)) throw new ArgumentException($"Duplicate translation: {entry.En}");
             if (entry.Template) rules.Add((entry, translated, PatternOf(entry)));
         }
@@ -114,15 +114,6 @@ public sealed partial class TranslationCatalog
     /// <summary>Matches a placeholder. {0} is a value; {0:wave|waves|many waves} is the one of three forms that this number asks for.</summary>
     [GeneratedRegex(@"\{(\d+)(?::([^|{}]+\|[^|{}]+\|[^|{}]+))?\}")]
     private static partial Regex Placeholder();
-
-    /// <summary>
-    /// Matches spaces at which no line should end: after short words, after numbers, before a dash or a sum. The Chechen "а" belongs to
-    /// the word before it; in Russian it follows a comma.
-    /// </summary>
-    [GeneratedRegex(
-        @"(?<=[\p{L}}]) (?=[аА]\b)|(?<=(?<![\p{L}\d{>-])(?<![\p{L}}] (?=[аА] ))\p{L}{1,2}) (?=\S)|(?<=\d) (?=\p{Ll})"
-        + @"|(?<=\}) (?=\{\d:|(?:с|мин|ч)\b)|(?<=\S) (?=[—·]|[+−][\d{])")]
-    private static partial Regex LineEnd();
 
     [GeneratedRegex(@"(<[^>]+>|\n|  •  )")]
     private static partial Regex Markup();

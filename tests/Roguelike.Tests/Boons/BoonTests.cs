@@ -139,7 +139,7 @@ public sealed class BoonTests
         UiLocalization.Select(language);
         var shown = UiLocalization.Text(RewardPool.Offer(BoonCatalog.ById(id)!, owned).Description);
         UiLocalization.Select(UiLanguage.English);
-        Assert.Equal(text, shown.Replace('\u00A0', ' '));
+        Assert.Equal(text, shown);
     }
 
     [Theory]

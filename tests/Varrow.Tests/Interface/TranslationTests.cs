@@ -12,7 +12,6 @@ public sealed class TranslationTests
         new() { En = "Whetstone", Translations = { ["ru"] = "Точило" } },
         new() { En = "WAVE 7", Translations = { ["ru"] = "СЕДЬМАЯ" } },
         new() { En = "{0} foes", Translations = { ["ru"] = "{0:враг|врага|врагов}: {0}" }, Template = true, NumericArguments = [0] },
-        new() { En = "A way and 5 days — done", Translations = { ["ru"] = "Кто-то шёл в горы и 5 дней — всё" } },
         new() { En = "untold" },
     ]);
 
@@ -32,19 +31,11 @@ public sealed class TranslationTests
     [InlineData("1.5 foes", "врага: 1,5")]
     [InlineData("12 foes", "врагов: 12")]
     [InlineData("111 foes", "врагов: 111")]
-    [InlineData("A way and 5 days — done", "Кто-то шёл в\u00A0горы и\u00A05\u00A0дней\u00A0— всё")]
     [InlineData("untold", "untold")]
     [InlineData("   ", "   ")]
     [InlineData(null, "")]
     public void Texts_are_found_whole_by_template_or_in_pieces(string? english, string expected) =>
         Assert.Equal(expected, Catalogue.Translate(english));
-
-    [Fact]
-    public void A_Chechen_line_never_begins_with_the_word_for_and()
-    {
-        TranslationCatalog chechen = new([new() { En = "ready", Translations = { ["ce"] = "Диг а, турс а кийча ду" } }], "ce");
-        Assert.Equal("Диг\u00A0а, турс\u00A0а кийча ду", chechen.Translate("ready"));
-    }
 
     /// <summary>The first template that matches wins, so none may stand before a more specific one.</summary>
     [Fact]
