@@ -13,15 +13,13 @@ public sealed record WorkerOptions(int GamePort, int DiscoveryPort, int Matches,
     /// <summary>Whether the program was started as a worker.</summary>
     public static bool AreIn(LaunchOptions launchOptions) => Known.Any(launchOptions.Has);
 
-    /// <exception cref="ArgumentException">An option is wrong; the message says which.</exception>
+    /// <exception cref="ArgumentException">The number of matches is wrong.</exception>
     public static WorkerOptions Parse(LaunchOptions launchOptions) => new(
         launchOptions.Port("-port", DefaultPorts.Game),
         launchOptions.Port("-discoveryPort", DefaultPorts.Discovery),
         launchOptions.Number("-matchesPerWorker", fallback: 2, least: 1, most: MostMatches),
-        launchOptions.Number("-maxIdleSeconds", fallback: -1, least: 0, most: int.MaxValue) is >= 0 and var seconds
-            ? TimeSpan.FromSeconds(seconds)
-            : null,
-        launchOptions.After("-brokerGeneration")?.Trim() ?? "");
+        launchOptions.FirstNumber("-maxIdleSeconds", 0) is { } seconds ? TimeSpan.FromSeconds(seconds) : null,
+        launchOptions.Next("-brokerGeneration")?.Trim() ?? "");
 
     /// <summary>Returns the options as command-line arguments.</summary>
     public IReadOnlyList<string> ToArguments() =>
@@ -42,19 +40,22 @@ public sealed record BrokerOptions(
     int MatchesPerWorker = 2)
 {
     /// <summary>Whether the program was started as a broker. With any other role it is a worker.</summary>
-    public static bool AreIn(LaunchOptions launchOptions) => launchOptions.After("-role") == "lobby";
+    public static bool AreIn(LaunchOptions launchOptions) => launchOptions.Next("-role") == "lobby";
 
-    /// <exception cref="ArgumentException">An option is wrong; the message says which.</exception>
+    /// <exception cref="ArgumentException">The number of matches or the range of ports is wrong.</exception>
     public static BrokerOptions Parse(LaunchOptions launchOptions)
     {
         BrokerOptions defaults = new();
-        var workers = launchOptions.Number("-maxWorkers", defaults.MaximumWorkers, 1, 1000);
-        return new(
-            launchOptions.Port("-brokerPort", defaults.Port),
-            launchOptions.Port("-workerGameBasePort", defaults.GameBasePort, workers),
-            launchOptions.Port("-workerDiscoveryBasePort", defaults.DiscoveryBasePort, workers),
-            workers,
-            launchOptions.Number("-workerIdleSeconds", defaults.IdleSeconds, 1, int.MaxValue),
+        BrokerOptions options = new(
+            launchOptions.FirstNumber("-brokerPort", 1) ?? defaults.Port,
+            launchOptions.FirstNumber("-workerGameBasePort", 1) ?? defaults.GameBasePort,
+            launchOptions.FirstNumber("-workerDiscoveryBasePort", 1) ?? defaults.DiscoveryBasePort,
+            launchOptions.FirstNumber("-maxWorkers", 1) ?? defaults.MaximumWorkers,
+            launchOptions.FirstNumber("-workerIdleSeconds", 1) ?? defaults.IdleSeconds,
             launchOptions.Number("-matchesPerWorker", defaults.MatchesPerWorker, 1, WorkerOptions.MostMatches));
+        var highestBase = LaunchOptions.HighestPort - options.MaximumWorkers + 1;
+        return options.Port <= LaunchOptions.HighestPort && options.GameBasePort <= highestBase && options.DiscoveryBasePort <= highestBase
+            ? options
+            : throw new ArgumentException("Broker and worker port ranges must fit UDP/TCP ports.");
     }
 }

@@ -57,13 +57,21 @@ public sealed class PvPBrokerCoordinatorTests : IWorkerProcesses
     }
 
     [Theory]
-    [InlineData("-brokerPort", "70000")]
-    [InlineData("-workerGameBasePort", "65530")]
-    [InlineData("-matchesPerWorker", "9")]
-    [InlineData("-maxWorkers", "many")]
-    [InlineData("-workerIdleSeconds")]
-    public void A_wrong_option_is_said(params string[] arguments) =>
-        Assert.Contains(arguments[0], Assert.Throws<ArgumentException>(() => BrokerOptions.Parse(new(arguments))).Message);
+    [InlineData("Broker and worker port ranges must fit UDP/TCP ports.", "-brokerPort", "70000")]
+    [InlineData("Broker and worker port ranges must fit UDP/TCP ports.", "-workerGameBasePort", "65530")]
+    [InlineData("matchesPerWorker must be between 1 and 8.", "-matchesPerWorker", "9")]
+    [InlineData("matchesPerWorker must be between 1 and 8.", "-matchesPerWorker")]
+    public void A_broker_refuses_options_that_it_cannot_fulfil(string why, params string[] arguments) =>
+        Assert.Equal(why, Assert.Throws<ArgumentException>(() => BrokerOptions.Parse(new(arguments))).Message);
+
+    [Fact]
+    public void Unusable_numbers_leave_the_usual_ones()
+    {
+        LaunchOptions options = new(
+            ["-port", "70000", "-port", "7001", "-brokerPort", "many", "-brokerPort", "47001", "-maxWorkers", "0", "-maxIdleSeconds", "-5", "-discoveryPort"]);
+        Assert.Equal(new WorkerOptions(7001, DefaultPorts.Discovery, 2, null, ""), WorkerOptions.Parse(options));
+        Assert.Equal(new BrokerOptions(47001), BrokerOptions.Parse(options));
+    }
 
     /// <summary>Players look for the broker at the port that it uses without options.</summary>
     [Fact]
