@@ -43,7 +43,7 @@ public sealed class MatchBroker : Component
         {
             serverSearch.Search();
             responder.Advertise();
-            Log.Info($"PvP broker ready in lightweight bootstrap (10 Hz). Port {Options.Port}.", this);
+            Log.Info("PvP broker ready in lightweight bootstrap (10 Hz).", this);
         }
         catch (SocketException)
         {

@@ -15,8 +15,6 @@ namespace Battlefield.Network;
 /// </summary>
 public sealed class MatchServer : NetworkManager
 {
-    private const string Over = "Match ended or expired.", Full = "Every match here has begun.";
-
     /// <summary>Seconds in which the land of another arena is prepared.</summary>
     private const float Preparation = 2;
 
@@ -84,7 +82,7 @@ public sealed class MatchServer : NetworkManager
         Server.Handlers.Register<CommandEnvelope>((who, order) =>
         {
             if (MatchOf(who).OrNull() is { } match) match.ExecuteCommand(who, order);
-            else SendAway(who, Over);
+            else SendAway(who, MatchRunner.Over);
         });
     }
 
@@ -114,7 +112,7 @@ public sealed class MatchServer : NetworkManager
         }
         catch (Exception error)
         {
-            Fail($"An arena couldn't be loaded, so this match server ends: {error}");
+            Fail($"PvP arena lifecycle failed; retiring this process: {error}");
         }
     }
 
@@ -137,7 +135,7 @@ public sealed class MatchServer : NetworkManager
         matches[place] = match;
         if (isReady || FindFreeSlot() >= 0) return;
         isReady = true;
-        Log.Info($"PvP process ready: {matches.Length} matches at port {Port}.", this);
+        Log.Info($"PvP process ready: {matches.Length} matches at udp://{Environment.MachineName}:{Port}/.", this);
     }
 
     /// <summary>Describes each match to a player who searches for challenges, with a ticket just for him if there is room.</summary>
@@ -187,7 +185,7 @@ public sealed class MatchServer : NetworkManager
             : pass.Challenge != 0 ? FindOpen(pass.Challenge)
             : FindFor(pass.Arena);
         if (match != null) match.Enter(who, pass);
-        else SendAway(who, pass.Ticket.Length > 0 ? Over : pass.Challenge != 0 ? MatchRunner.Taken : Full);
+        else SendAway(who, pass is { Ticket: "", Challenge: not 0 } ? MatchRunner.Taken : MatchRunner.Over);
     }
 
     /// <summary>Returns an open match, preferably in the player's arena, and there one in which another player waits.</summary>

@@ -231,7 +231,7 @@ public sealed class MatchServerTests : IDisposable
         Log.Written += Listen;
         Fails(port, $"{port}");
         Game.Register("PvPArena", static _ => throw new IOException("no land"));
-        Fails(FreePort.Next(), "so this match server ends");
+        Fails(FreePort.Next(), "retiring this process");
         Assert.Contains("no land", Assert.Single(NoExceptionsAttribute.Take()));
         BattleScenes.Register();
         Log.Written -= Listen;
