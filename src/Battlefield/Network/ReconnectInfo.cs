@@ -1,4 +1,5 @@
 using System.Globalization;
+using Application;
 using Application.Match.Remote;
 using Varrow.Accounts;
 
@@ -7,7 +8,9 @@ namespace Battlefield.Network;
 /// <summary>How a player returns to a match that runs on another machine, after his connection broke or his game was closed.</summary>
 public sealed record ReconnectInfo(string Arena, string Address, ushort Port, ChallengeOffer Offer)
 {
-    private const string Key = "match.wayBack";
+    /// <summary>Preference with the way back. Test games that share their preferences each have a profile, and so a way back of their own.</summary>
+    private static readonly string Key = "match.wayBack" + (Platform.Current.IsDevelopment
+        ? new LaunchOptions(Platform.Current.Arguments).ValueAfter("--varrow-pvp-profile=") : "");
 
     /// <summary>Seconds after which no match waits for the player any more, not even on a server that all players have left.</summary>
     private const long LongestWait = 360;
