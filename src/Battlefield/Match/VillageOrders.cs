@@ -11,6 +11,17 @@ public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbility
 {
     private readonly Dictionary<PlayerId, WarriorDestination> chosen = [];
 
+    /// <summary>Refusal of a place that the player selects.</summary>
+    protected virtual CommandResult NoSuchPlace => Refuse(CommandResultCode.NotFound, "The selected destination is unavailable.");
+
+    /// <summary>Refusal of a place to which new warriors shall go.</summary>
+    protected virtual CommandResult NoSuchGoal => NoSuchPlace;
+
+    protected virtual CommandResult NoSuchWarrior => Refuse(CommandResultCode.NotFound, "The requested warrior type is unavailable.");
+
+    protected virtual CommandResult NotSentOut =>
+        Refuse(CommandResultCode.Conflict, "The existing warrior spawn mechanic rejected the request.");
+
     /// <summary>Returns the village that a player leads, or null if he has none here.</summary>
     public abstract Village? VillageOf(PlayerId actor);
 
@@ -23,7 +34,7 @@ public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbility
         var (village, found) = (VillageOf(actor)!, Find(destinationId));
         // A player's own camp takes no more warriors, but they can set out from there.
         if (found == null || !village.TrySelectWarriorSpawnPoint(found) && !found.CanReceiveOrdersFrom(village))
-            return Refuse(CommandResultCode.NotFound, "The selected destination is unavailable.");
+            return NoSuchPlace;
         chosen[actor] = found;
         return CommandResult.Success();
     }
@@ -31,12 +42,11 @@ public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbility
     public CommandResult Spawn(PlayerId actor, CatalogId unitId, int count, SceneEntityId destinationId)
     {
         if (Authorize(actor) is { IsSuccess: false } refused) return refused;
-        if (Trades.Named(unitId) is not { } type)
-            return Refuse(CommandResultCode.NotFound, "The requested warrior type is unavailable.");
-        if (!destinationId.IsEmpty && Select(actor, destinationId) is { IsSuccess: false } unreachable) return unreachable;
+        if (Trades.Named(unitId) is not { } type) return NoSuchWarrior;
+        if (!destinationId.IsEmpty && !Select(actor, destinationId).IsSuccess) return NoSuchGoal;
         return SendOut(VillageOf(actor)!, type, chosen.GetValueOrDefault(actor), count)
             ? CommandResult.Success()
-            : Refuse(CommandResultCode.Conflict, "The existing warrior spawn mechanic rejected the request.");
+            : NotSentOut;
     }
 
     public CommandResult Recall(PlayerId actor)

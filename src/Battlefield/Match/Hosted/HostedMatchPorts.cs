@@ -12,6 +12,17 @@ namespace Battlefield.Match.Hosted;
 public sealed class HostedMatchPorts(ArenaMatch match, Func<PlayerId, int> seatOf, IRewardOfferPort loot)
     : VillageOrders, IRewardOfferPort, IPlayerProgressionPort, IMatchLifecyclePort
 {
+    protected override CommandResult NoSuchPlace =>
+        Refuse(CommandResultCode.NotFound, "The deployment destination is not available in this arena.");
+
+    protected override CommandResult NoSuchGoal =>
+        Refuse(CommandResultCode.NotFound, "The recruitment destination is no longer available.");
+
+    protected override CommandResult NoSuchWarrior => Refuse(CommandResultCode.NotFound, "The requested warrior type is not available.");
+
+    protected override CommandResult NotSentOut =>
+        Refuse(CommandResultCode.Unavailable, "The authoritative arena could not spawn the warriors.");
+
     public override Village? VillageOf(PlayerId actor) =>
         match.VillageAt(seatOf(actor)).OrNull() is { IsDefeated: false } village ? village : null;
 
