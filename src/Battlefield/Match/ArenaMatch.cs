@@ -176,9 +176,12 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     {
         if (village == null) return false;
         if (place == null || village.IsWarriorSpawnPoint(place) || !place.CanReceiveOrdersFrom(village))
-            place = villages.FirstOrDefault(rival => !rival.IsDefeated && rival.Team != village.Team).OrNull()?.Get<WarriorDestination>();
+            place = FindRival(village);
         return place != null && village.SpawnWarriors(type, place, amount);
     }
+
+    /// <summary>Selects the village to which the player at this machine sends his warriors until he chooses another place.</summary>
+    public void SelectDefaultDestination() => commander.SelectDestination(FindRival(commander.LocalVillage!));
 
     /// <summary>Ids depend on an object's place in the scene, so all of them are looked up before warriors are added to it.</summary>
     protected override void OnCreate()
@@ -239,6 +242,9 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
             tower.SetOwnerVillage(null);
         }
     }
+
+    private WarriorDestination? FindRival(Village village) =>
+        villages.FirstOrDefault(rival => !rival.IsDefeated && rival.Team != village.Team).OrNull()?.Get<WarriorDestination>();
 
     private int WinnerBy(ParticipantEliminationDecision verdict) => Array.FindIndex(slots, slot => slot.SlotId == verdict.WinnerSlotId);
 }

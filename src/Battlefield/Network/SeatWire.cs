@@ -44,15 +44,18 @@ public sealed class SeatWire : NetworkBehaviour
     }
 
     /// <summary>
-    /// Gives the player his village, which opens the interface of the battle. That is built in the frame in which the seat arrives, so this
-    /// waits for the next one.
+    /// Gives the player his village, which opens the interface of the battle, and selects a rival's village as the goal of his warriors. The
+    /// interface is built in the frame in which the seat arrives, so this waits for the next one.
     /// </summary>
     protected override void OnStart()
     {
         if (!Identity.IsMine) return;
         if (Owner.Scene.First<MatchGuest>().OrNull() is { } guest) guest.TakeSeat(this);
         var commander = Owner.Scene.First<Commander>()!;
-        if (commander.LocalVillage == null) commander.BindVillage(Owner.Scene.First<ArenaMatch>()!.Villages[Place]);
+        if (commander.LocalVillage != null) return;
+        var match = Owner.Scene.First<ArenaMatch>()!;
+        commander.BindVillage(match.Villages[Place]);
+        match.SelectDefaultDestination();
     }
 
     private void NoteCooldown(int index, int seconds) => readyAt[index] = SceneSimulation.Time(this) + seconds;

@@ -60,7 +60,7 @@ public sealed class DuelTests : IDisposable
     public void A_guest_sees_his_orders_carried_out_and_who_wins()
     {
         Assert.Equal(guest.Villages[1], Hand.LocalVillage);
-        Hand.SelectDestination(guest.Villages[0].Get<WarriorDestination>());
+        // His warriors go to his rival as long as he has chosen no other place.
         Hand.SpawnWarriors(WarriorType.Swordsman, 3);
         Until(() => Men(guest).Length == 3);
         Until(() => guest.Villages[1].Purse!.CurrentResources == host.Villages[1].Purse!.CurrentResources);
