@@ -143,9 +143,6 @@ public sealed partial class HostedMatch : Component, IMatchActions
             // A player who returns mustn't read that he is away.
             nextCheck = 0;
             GiveLootAgain(who);
-            // The player at this machine has connection 0. A match of more than two that he has opened begins once all of them are there. A
-            // newcomer who found no place is no longer admitted, and mustn't begin it.
-            if (admission.TryGet(who.Id, out _)) runner.Start(0);
         }
     }
 

@@ -6,6 +6,7 @@ using Application.Match.Bots;
 using Application.Match.Forces;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Network;
 using Engine.Networking;
 using Harness.Roguelike;
 
@@ -71,6 +72,10 @@ public sealed class Duellist : Component
     {
         LogProgress();
         if (SceneSimulation.Find(this).OrNull() is { IsReplica: false, Scale: 1 } simulation) simulation.SetScale(pace);
+        // With more than two players, a match begins when its host says so.
+        if (!match.IsRunning && MatchLobby.Instance.ReadBotLobby() is { CanConfigure: true, CanStart: true } seats
+            && seats.Slots.All(static seat => !seat.IsBot))
+            MatchLobby.Instance.StartBotMatch();
         if (isThinking || !match.IsRunning || Clock.RealNow < nextDecisionAt || commander.LocalVillage.OrNull() is not { } village) return;
         nextDecisionAt = Clock.RealNow + Interval;
         PlayVillage(village);

@@ -31,6 +31,7 @@ public sealed class ArenaGuestsTests : IDisposable
         for (var frame = 0; frame < 6000 && PvPFourSlotGameplayProbe.Read() is not { ResumedAfterReconnect: true }; frame++)
         {
             Game.Step();
+            if (MatchLobby.Instance.ReadBotLobby().CanStart) MatchLobby.Instance.StartBotMatch();
             Thread.Sleep(1);
         }
         var match = PvPFourSlotGameplayProbe.Read()!;
