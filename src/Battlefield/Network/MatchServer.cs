@@ -57,7 +57,6 @@ public sealed class MatchServer : NetworkManager
         (Port, matches) = ((ushort)Options.GamePort, new HostedMatch?[Options.Matches]);
         arenas = [.. matches.Select(static _ => PvPArenaCatalog.Duel)];
         CountSeats();
-        retirement = new(Options.IdleLimit, clock);
         var responder = Add<ChallengeDiscovery>();
         (responder.Port, responder.Matches) = ((ushort)Options.DiscoveryPort, Describe);
         try
@@ -134,7 +133,7 @@ public sealed class MatchServer : NetworkManager
         };
         matches[place] = match;
         if (isReady || FindFreeSlot() >= 0) return;
-        isReady = true;
+        (isReady, retirement) = (true, new(Options.IdleLimit, clock));
         Log.Info($"PvP process ready: {matches.Length} matches at udp://{Environment.MachineName}:{Port}/.", this);
     }
 
