@@ -38,7 +38,6 @@ internal sealed class RunViews
     private readonly CounterPrompt counter;
     private readonly BoonListView boons;
     private readonly DeedToast deeds;
-    private readonly LastFoes lastFoes;
     private readonly RouteMapView map;
     private readonly ControlsHint? hint;
     private readonly TouchControls? touch;
@@ -78,7 +77,6 @@ internal sealed class RunViews
         Banner = new(news, wave, boons);
         fallen = new(news, game, Banner);
         deeds = new(news);
-        lastFoes = new(Banner);
         map = onGlass
             ? RouteMapView.Create(skin, Root, TouchBelowMap, TouchAboveMap, shiftX: -80)
             : RouteMapView.Create(skin, Root, BelowMap, AboveMap, shiftX: 0, device);
@@ -159,8 +157,6 @@ internal sealed class RunViews
     {
         wave.Refresh();
         if (mapButton != null) mapButton.Owner.SetActive(!PvpMatch.Active);
-        var isFighting = game.State == RunState.Playing && !PvpMatch.Active;
-        lastFoes.Refresh(game.Hero, isFighting ? wave.Foes : 0);
         Banner.Refresh();
         if (hint is not null && game.Hero != null && hint.HeroClass != game.Hero.Class)
         {
