@@ -57,22 +57,6 @@ public sealed class TravelTests
 
         Valley.Until(() => old == null);
 
-        // A player who has turned back to the fallen stones is told where the arena lies.
-        News.SideHint? hint = null;
-        NewsFeed.Announced += Note;
-        hero.SetCameraFacing(Ground.Yaw(-gate.Out));
-        Valley.Until(() => hint is not null);
-        NewsFeed.Announced -= Note;
-        Assert.Equal("behind you", hint!.FindSide());
-
-        // A player who walks in along the wall needs no hint.
-        var aside = Vector3.Cross(gate.Out, Vector3.UnitY);
-        ArenaMapDirector.MoveBody(hero, arenas.EntranceWorld - .5f * gate.Out + 2.2f * aside, hero.Transform.Rotation);
-        hero.SetCameraFacing(Ground.Yaw(gate.Out + .3f * aside));
-        Valley.Pass(2);
-        Assert.True(arenas.IsUnderway(hero));
-        Assert.Null(hint.FindSide());
-
         // The wave begins once nobody is left in the gorge.
         Assert.False(arenas.PartyArrived());
         var inside = arenas.WayIn(stood)!.Value;
@@ -80,8 +64,6 @@ public sealed class TravelTests
         ArenaMapDirector.MoveBody(hero, inside, hero.Transform.Rotation);
         Assert.True(arenas.PartyArrived());
         Assert.Null(arenas.WayIn(inside));
-
-        void Note(News news) => hint = news as News.SideHint ?? hint;
 
         static float Distance(Component one, Component other) => Ground.Distance(one.Transform.Position, other.Transform.Position);
     }
@@ -143,34 +125,6 @@ public sealed class TravelTests
             while (Ground.Distance(walker.Transform.Position, heroAt) > 4 && frames++ < 600) Game.Step();
             Assert.InRange(frames, 1, 599);
             walker.DestroyNow();
-        }
-    }
-
-    [Theory]
-    [InlineData(0, null)]
-    [InlineData(90, "on your left")]
-    [InlineData(-90, "on your right")]
-    [InlineData(180, "behind you")]
-    public void A_player_is_told_on_which_side_the_way_on_lies_until_he_looks_there(float turned, string? side)
-    {
-        using Valley valley = new();
-        var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
-        Valley.Run.StartRun();
-        Valley.Run.Waves!.Hero = null;
-        hero.CommandSource = null;
-        arenas.BuildFromHost(Start);
-        List<News.SideHint> hints = [];
-        NewsFeed.Announced += Note;
-        var gates = arenas.OpenPassages([.. RouteMap.Exits(5, 1, 0).Select(static exit => exit.Kind)], 3);
-        ArenaMapDirector.MoveBody(hero, Start.Centre, Quaternion.Identity);
-        hero.SetCameraFacing(Ground.Yaw(gates[0].Out + gates[^1].Out) + turned);
-        Valley.Until(() => hints.Count > 0);
-        NewsFeed.Announced -= Note;
-        Assert.Equal(side, hints[0].FindSide());
-
-        void Note(News news)
-        {
-            if (news is News.SideHint hint) hints.Add(hint);
         }
     }
 

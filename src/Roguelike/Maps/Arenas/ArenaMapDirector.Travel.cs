@@ -48,7 +48,6 @@ public sealed partial class ArenaMapDirector
         }
         openWave = nextWave;
         foreach (var gate in gates) Stage(nextWave, gate);
-        Run(HintAtExits());
         return gates;
     }
 
@@ -98,7 +97,6 @@ public sealed partial class ArenaMapDirector
             {
                 SwapArenas();
                 walkingIn = true;
-                Run(HintAtArena());
             }
         }
         if (walkingIn) WalkIn();
