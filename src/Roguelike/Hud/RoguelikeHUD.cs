@@ -169,7 +169,6 @@ public sealed class RoguelikeHUD : Component
         switch (news)
         {
             case News.Line line: run.Banner.Tell(line.Text, line.Seconds); break;
-            case News.SideHint hint: run.Banner.Point(hint); break;
             case News.Countdown countdown: run.Banner.CountDown(countdown.Seconds); break;
             case News.HostWave wave: ShowWave(wave.Number); break;
             case News.HostPause hostPause:

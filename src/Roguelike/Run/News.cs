@@ -6,10 +6,6 @@ public abstract record News
     /// <summary>A line of English text, and the seconds for which it is shown.</summary>
     public sealed record Line(string Text, float Seconds) : News;
 
-    /// <summary>The direction of something, told as long as the player doesn't see it, and never with the wrong side.</summary>
-    /// <param name="FindSide">Returns the side on which it lies, or null once the player looks there or needn't go there any more.</param>
-    public sealed record SideHint(string Intro, Func<string?> FindSide, float Seconds) : News;
-
     /// <summary>The seconds until the next wave begins.</summary>
     public sealed record Countdown(int Seconds) : News;
 

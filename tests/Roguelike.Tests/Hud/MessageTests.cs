@@ -14,32 +14,6 @@ namespace Roguelike.Tests.Hud;
 /// <summary>What players are told during a run, and where they can read it.</summary>
 public sealed class MessageTests
 {
-    /// <summary>A player who held the map once saw both ends of a hint look out behind it.</summary>
-    [Fact]
-    public void Hints_wait_until_the_map_is_gone()
-    {
-        using Page page = new();
-        page.Run.StartRun();
-        page.Pass(200);
-        var banner = page.Hud.Owner.GetInChildren<AnnouncementBanner>()!;
-        var side = "on your left";
-        News.SideHint hint = new("The way on is", () => side, 2);
-        NewsFeed.Tell(hint);
-        RouteMapView.Pinned = true;
-        page.Pass(2);
-        // The player turns with the map in his hand.
-        side = "behind you";
-        page.Pass(2);
-        Assert.False(banner.Showing);
-        foreach (var isCovered in new[] { true, false })
-        {
-            RouteMapView.Pinned = isCovered;
-            page.Pass(2);
-            NewsFeed.Tell(hint);
-            Assert.Equal(!isCovered, banner.Showing);
-        }
-    }
-
     /// <summary>After each choice of a card, the map once lay over an empty banner that nobody had read.</summary>
     [Fact]
     public void A_message_that_the_map_covers_at_once_is_never_seen()

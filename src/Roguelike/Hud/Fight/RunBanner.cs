@@ -32,9 +32,7 @@ internal sealed class RunBanner
     private readonly WaveView wave;
     private readonly BoonListView boons;
     private readonly AnnouncementBanner banner;
-    private News.SideHint? currentHint;
-    private string? shownSide;
-    private double countsUntil, hintUntil, bossUntil;
+    private double countsUntil, bossUntil;
     private bool silent;
 
     public RunBanner(Box hud, WaveView wave, BoonListView boons)
@@ -55,7 +53,7 @@ internal sealed class RunBanner
         }
     }
 
-    /// <summary>Whether the map lies over the messages. Hints aren't shown then, since only their ends would look out. They come again.</summary>
+    /// <summary>Whether the map lies over the messages.</summary>
     public bool IsCovered { get; set; }
 
     /// <summary>Sets whether the page of a paused run is open, which covers all but the ends of a wide message.</summary>
@@ -72,14 +70,6 @@ internal sealed class RunBanner
     /// <summary>How much lower messages may begin than the other views, which hang from the top of the screen.</summary>
     private float TopOffset => hud.Parent!.Size.Y - hud.Size.Y;
 
-    /// <summary>Shows for a while where something is. The message changes as the player turns.</summary>
-    public void Point(News.SideHint hint)
-    {
-        if (IsCovered || hint.FindSide() is null) return;
-        (currentHint, shownSide, hintUntil) = (hint, null, Clock.RealNow + hint.Seconds);
-        Refresh();
-    }
-
     /// <summary>Called in every frame.</summary>
     public void Refresh()
     {
@@ -87,19 +77,12 @@ internal sealed class RunBanner
         // The party's table may appear or get another row while a message is shown.
         Place();
         if (!banner.Showing && IsPausedByHost && !silent) ShowPause(holds: true);
-        if (currentHint is not { } hint) return;
-        var newSide = Clock.RealNow < hintUntil ? hint.FindSide() : null;
-        if (newSide == shownSide) return;
-        shownSide = newSide;
-        if (newSide is null) Hide();
-        else Tell($"{hint.Intro} {newSide}", (float)(hintUntil - Clock.RealNow));
-        currentHint = newSide is null ? null : hint;
     }
 
     /// <summary>Shows a message in place of the last one. Of several messages in one frame, only the last can be read.</summary>
     public void Tell(string message, float seconds)
     {
-        (countsUntil, currentHint) = (0, null);
+        countsUntil = 0;
         if (silent) return;
         banner.IsSmall = HasBoss;
         banner.Show(message, seconds);
@@ -131,11 +114,7 @@ internal sealed class RunBanner
         wave.HideFor(WaveSeconds);
     }
 
-    public void Hide()
-    {
-        currentHint = null;
-        banner.Hide();
-    }
+    public void Hide() => banner.Hide();
 
     /// <summary>
     /// Returns the place and width of the room for a message at a distance from the upper edge: in the middle, or between the party's

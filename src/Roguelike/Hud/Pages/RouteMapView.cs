@@ -16,6 +16,9 @@ public sealed partial class RouteMapView : Component
     /// <summary>Metres after which it disappears earlier, since the player walks on.</summary>
     private const float WalkOffDistance = 2.5f;
 
+    /// <summary>Metres beyond which a hoard lies in an arena that the party has left.</summary>
+    private const float OtherArena = 45;
+
     /// <summary>Greatest height of the map on an upright screen, as a multiple of its width.</summary>
     private const float MaxHeightPerWidth = 1.5f;
 
@@ -70,8 +73,9 @@ public sealed partial class RouteMapView : Component
     {
         var open = ExitGate.AnyOpen && !isChoosing;
         var here = game.Hero != null ? game.Hero.Transform.Position : default;
-        // While a hoard still waits, the map stays away, since it would cover the call to the hoard.
-        if (open && !gatesWereOpen && RewardChest.Waiting == null) (autoFrom, autoUntil) = (here, Clock.RealNow + AutoSeconds);
+        // While a hoard still waits here, the map stays away, since it would cover the message that says so.
+        var hoardWaits = RewardChest.Waiting.OrNull() is { } hoard && Ground.Distance(hoard.Transform.Position, here) < OtherArena;
+        if (open && !gatesWereOpen && !hoardWaits) (autoFrom, autoUntil) = (here, Clock.RealNow + AutoSeconds);
         gatesWereOpen = open;
         if (isChoosing || ((here - autoFrom) with { Y = 0 }).Length() > WalkOffDistance) autoUntil = 0;
         var shown = game.State == RunState.Playing && (held || Pinned || Clock.RealNow < autoUntil);

@@ -32,6 +32,9 @@ public sealed partial class RewardChest : Component
     /// <summary>Raised once, when the last hero has chosen, with the label of the last boon.</summary>
     public event Action<string>? OnOpened;
 
+    /// <summary>The open hoard to which no hero has gone yet.</summary>
+    public static RewardChest? Waiting { get; private set; }
+
     public bool IsUnsealed { get; private set; }
 
     public bool Claimed { get; private set; }
@@ -52,10 +55,10 @@ public sealed partial class RewardChest : Component
         CoopFx.Send(CoopFx.Kind.ChestUnsealed, Transform.Position, reliable: true);
         Log.Info("[Roguelike] chest unsealed");
         Run(UnsealSequence());
-        Run(HintAtHoard());
+        Waiting = this;
     }
 
-    /// <summary>Called on a guest's machine when the party has its cards, so that he is no longer called to the hoard.</summary>
+    /// <summary>Called on a guest's machine when the party has its cards, so that the hoard no longer waits for him.</summary>
     public void ShowClaimed()
     {
         opened = true;
@@ -91,6 +94,11 @@ public sealed partial class RewardChest : Component
             Show(hero, offers[hero] = choices);
             return;
         }
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Waiting == this) Waiting = null;
     }
 
     protected override void OnTriggerStay(Collider other)
