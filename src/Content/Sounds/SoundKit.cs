@@ -62,7 +62,6 @@ public static class SoundKit
         new("latchClip", Role.Interface, 1, Interface.Latch),
         new("creakClip", Role.Interface, 1, Interface.Creak),
         new("coinsClip", Role.Interface, 1, Interface.Coins, hasHighTones: true),
-        new("riseClip", Role.Interface, 1, WarSignals.Rises),
         new("boonPickClip", Role.Interface, 1, Interface.BoonPick),
         new("uiConfirmClip", Role.Interface, 1, Interface.Confirm),
         new("waveClearClip", Role.Metal, 1, Blades.Sheathe),

@@ -9,15 +9,6 @@ public static class WarSignals
     /// <summary>Bronze bowl, whose rim bends into 4, 6, 8 and more arcs.</summary>
     private static readonly Material Rim = Material.Bronze with { Ratios = [1, 2.74f, 5.05f, 7.9f, 11.2f] };
 
-    /// <summary>A fallen fighter gets up again: his breath comes back, and a bowl tells the others.</summary>
-    public static Sound Rises(Dice dice)
-    {
-        var breath = new VocalTract(Length: 1, Roughness: 0, Breath: 3).Call(dice, seconds: 0.55f, pitch: 0,
-            Envelope.Line((0, 0), (0.4f, 0.8f), (0.55f, 0)), (0, Vowel.U), (0.5f, Vowel.A));
-        return new Sound(2.4f).Add(breath.HighPass(400), 0.3f).Add(BodyImpacts.Cloth(dice, 0.4f), peak: 0.2f, startSeconds: 0.3f)
-            .Add(Bowl(dice, note: 294, seconds: 1.9f), 0.5f, 0.42f).Add(Bowl(dice, 440, 1.7f), 0.4f, 0.54f).Near(dice, 0.1f);
-    }
-
     /// <summary>An ox horn is blown on its ground note, then harder, which makes it jump to the fifth above.</summary>
     public static Sound Horn(Dice dice) => Blow(dice, length: 2.6f, note: 146, [(0, 1), (0.62f, 1), (0.7f, 1.5f), (1.75f, 1.5f)], end: 1.9f);
 

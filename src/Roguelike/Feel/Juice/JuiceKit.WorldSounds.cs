@@ -86,9 +86,6 @@ public sealed partial class JuiceKit
     public static void PlayArrowMiss(Vector3 position) =>
         Play(position, new SoundLayer("arrow-miss", "arrowMissClips", .4f, 1, .08f, PriCrowd, .05f));
 
-    /// <summary>Plays a fallen fighter getting up again.</summary>
-    public static void PlayGetUp(Vector3 position) => Play(position, new SoundLayer("rise", "riseClip", .7f, 1, 0, PriHero, .3f));
-
     public static void PlayWoodBreak(Vector3 position, float pitch) =>
         Play(position, new SoundLayer("wood-break", "woodBreakClips", .75f, pitch, .08f, PriCrowd));
 

@@ -37,7 +37,6 @@ public sealed partial class PlayerController
         if (text.Length == 0) return;
         DamagePopup.SpawnText(feet + Vector3.UnitY * height, text, colour, .08f);
         if (tell != HeroTell.PapakhaHeld) JuiceKit.RewardGlow(feet);
-        if (tell == HeroTell.Risen) JuiceKit.PlayGetUp(feet);
     }
 
     public void TellEverywhere(HeroTell tell) => CoopFx.Show(CoopFx.Kind.HeroTell, At, 0, (byte)tell, reliable: true);
