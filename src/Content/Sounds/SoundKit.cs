@@ -39,7 +39,6 @@ public static class SoundKit
         new("bowDrawClips", Role.Foley, 3, Bows.Draw),
         new("bowLooseClips", Role.Hit, 3, Bows.Loose),
         new("fireBurstClips", Role.Weight, 3, Outdoors.FireBurst),
-        new("arrowMissClips", Role.Hit, 3, Volleys.InEarth),
         new("uiClickClips", Role.Tap, 3, Interface.Click),
 
         new("beltClip", Role.Foley, 1, BodyImpacts.Belt),

@@ -83,9 +83,6 @@ public sealed partial class JuiceKit
     public static void PlayFireBurst(Vector3 position) =>
         Play(position, new SoundLayer("fire-burst", "fireBurstClips", .7f, 1, .08f, PriWorld, .08f));
 
-    public static void PlayArrowMiss(Vector3 position) =>
-        Play(position, new SoundLayer("arrow-miss", "arrowMissClips", .4f, 1, .08f, PriCrowd, .05f));
-
     public static void PlayWoodBreak(Vector3 position, float pitch) =>
         Play(position, new SoundLayer("wood-break", "woodBreakClips", .75f, pitch, .08f, PriCrowd));
 

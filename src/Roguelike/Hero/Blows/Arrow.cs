@@ -93,7 +93,6 @@ public sealed class Arrow : Component
             }
             if (travelled <= MaxFlight && travelled <= flightLength + Overshoot) continue;
             if (RoguelikeHarness.Active) Log.Info($"[Roguelike] arrow missed {(target != null ? target.Name : "(gone)")}");
-            JuiceKit.PlayArrowMiss(linePoint);
             Owner.Destroy();
             return;
         }
