@@ -72,20 +72,6 @@ public sealed class DefenceTests
         void Land() => MeleeStrike.Land(striker, hero.Targetable!, striker.Position, -Vector3.UnitZ, 12);
     }
 
-    /// <summary>Otherwise a player who has shot at a guard would think that he had missed.</summary>
-    [Fact]
-    public void A_guard_that_stops_a_blow_sprays_sparks()
-    {
-        using Field field = new();
-        new SceneObject("Kit").Add<JuiceKit>();
-        var striker = field.Dummy(new(0, 0, 1.8f), 1000).Get<CombatTargetComponent>()!;
-        field.Buttons.Guard(down: true);
-        field.Pass(.3f);
-        Assert.Equal(0, ImpactFx.LiveParticles);
-        MeleeStrike.Land(striker, field.Hero.Targetable!, striker.Position, -Vector3.UnitZ, 12, kind: DamageKind.Pierce);
-        Assert.NotEqual(0, ImpactFx.LiveParticles);
-    }
-
     [Theory]
     [InlineData(100, 0, 80)]
     [InlineData(20, 0, 0)]

@@ -28,17 +28,6 @@ public static partial class ImpactFx
         if (heavy) Ring(OnFloor(at), size: 1.4f, new(1, .85f, .6f, .5f), lifetime: .2f);
     }
 
-    /// <summary>Shows a blow that a guard stops: a cold flash, and sparks that spray to all sides.</summary>
-    public static void GuardSpark(Vector3 at)
-    {
-        if (sparks == null) return;
-        Colour steel = new(.85f, .92f, 1);
-        Flash(at, size: 1.3f, lifetime: .16f, steel);
-        Streak(at, Vector3.UnitY, length: 1.4f, width: .12f, Colour.White, lifetime: .14f);
-        for (var i = 0; i < 10; i++)
-            Spark(at, Rng.InCube() * 5 + Vector3.UnitY * Range(.5f, 2.5f), Range(.09f, .14f), Range(.18f, .35f), steel);
-    }
-
     /// <summary>The burst of light when an arrow leaves the string. It grows from half draw on.</summary>
     public static void BowRelease(Vector3 at, Vector3 forward, float drawT)
     {

@@ -48,10 +48,7 @@ public sealed partial class JuiceKit
             case SharedSound.Whirlwind: PlayWhirlwind(at); break;
             case SharedSound.Dodge: PlayDodge(at); break;
             case SharedSound.GuardRaise: PlayGuardRaise(at); break;
-            case SharedSound.Block:
-                PlayBlock(at);
-                ImpactFx.GuardSpark(at);
-                break;
+            case SharedSound.Block: PlayBlock(at); break;
             case SharedSound.Ability: PlayAbility(at); break;
             case SharedSound.ThrallSwing: PlayEnemySwing(at); break;
             case SharedSound.GiantSwing: PlayGiantSwing(at); break;

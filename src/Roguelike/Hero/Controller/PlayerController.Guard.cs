@@ -62,7 +62,7 @@ public sealed partial class PlayerController
             fromBehind = true;
             result = heavy ? GuardResult.HeavyBlock : GuardResult.Block;
         }
-        return Block(result, blow, fromBehind, damage, toAttacker);
+        return Block(result, blow, fromBehind, damage);
     }
 
     /// <summary>Shows and plays that the guard was broken.</summary>
@@ -77,7 +77,7 @@ public sealed partial class PlayerController
     }
 
     /// <summary>Blocks a blow, and returns the share of its damage that gets through.</summary>
-    private float Block(GuardResult result, BlowKind blow, bool fromBehind, float damage, Vector3 toAttacker)
+    private float Block(GuardResult result, BlowKind blow, bool fromBehind, float damage)
     {
         var staminaBefore = stamina.Left;
         var broken = GuardBroken;
@@ -88,8 +88,7 @@ public sealed partial class PlayerController
             Log.Info($"[Roguelike] unblockable blow lands through the guard: {damage:F0}");
             return damageShare;
         }
-        // In front of the shield, which would otherwise hide the sparks.
-        JuiceKit.PlayEverywhere(SharedSound.Block, At + Vector3.UnitY * 1.2f + toAttacker.Unit() * .7f);
+        JuiceKit.PlayEverywhere(SharedSound.Block, At + Vector3.UnitY * 1.2f);
         if (stamina.Left < staminaBefore)
             Log.Info(
                 $"[Roguelike] stamina block cost {staminaBefore - stamina.Left:F1} ({blow}, {stamina.Left:F0}/{MaxStamina:F0} left)"
