@@ -190,7 +190,6 @@ public sealed partial class RoguelikeGameController : Component
         // Without a screen there is nothing to show.
         if (Platform.Current.HasGraphics) Shown?.Invoke(this);
         Add<HeroGroundRing>();
-        Add<StrikeWarnings>();
         Add<LockOnRing>();
         Add<BowAimArc>();
         SetState(RunState.Title);

@@ -54,14 +54,4 @@ public static partial class ImpactFx
         for (var i = 0; i < 5; i++)
             Spark(at, Rng.InCube() * 2 + Vector3.UnitY * Range(.5f, 1.5f), Range(.05f, .08f), Range(.15f, .3f), new(1, .88f, .55f));
     }
-
-    /// <summary>Lets a raised weapon glint, so that players see who strikes next.</summary>
-    public static void BladeGlint(Vector3 at)
-    {
-        if (sparks == null) return;
-        Colour bone = new(1, .94f, .82f);
-        Flash(at, size: .55f, lifetime: .1f, bone);
-        Streak(at, Vector3.UnitY, length: 1.1f, width: .1f, bone, lifetime: .1f);
-        Streak(at, Vector3.UnitX, length: .7f, width: .08f, bone, lifetime: .1f);
-    }
 }
