@@ -10,9 +10,6 @@ public sealed partial class WaveManager
     /// <summary>Seconds for which a rest stop waits for a choice. Then the party gets the offer nearest to the middle.</summary>
     private const float StopPatience = 45;
 
-    /// <summary>Seconds for which the hint to choose is shown, and from one such hint to the next.</summary>
-    private const float HintSeconds = 5, HintInterval = 10;
-
     /// <summary>Seconds for which players are told what a rest stop has given them.</summary>
     private const float StopNewsSeconds = 3;
 
@@ -49,19 +46,7 @@ public sealed partial class WaveManager
         var centre = mapDirector!.ArenaFrame.Position;
         var waiting = node == RouteNode.Village ? SpawnWaitingKinsman(centre) : null;
         var waitUntil = Clock.Now + StopPatience;
-        var tellAt = Clock.Now;
-        while (RouteStop.Claimed == null && Clock.Now < waitUntil && !AllHeroesDead())
-        {
-            // Nothing attacks here and no gate is open, so players must be told that they have to choose.
-            if (Clock.Now >= tellAt)
-            {
-                NewsFeed.TellAll(
-                    node == RouteNode.Village ? "Walk to one: a kinsman to join you, or bread to heal you"
-                        : "Walk to one: the hearth to heal, or the sword-post to hit harder", HintSeconds);
-                tellAt += HintInterval;
-            }
-            yield return Wait.Frame;
-        }
+        while (RouteStop.Claimed == null && Clock.Now < waitUntil && !AllHeroesDead()) yield return Wait.Frame;
         if (AllHeroesDead()) yield break;
         var claimed = RouteStop.Claimed != null;
         var stop = claimed ? RouteStop.Claimed : RouteStop.Nearest(centre, offer: null, OfferRadius);
