@@ -32,9 +32,6 @@ public abstract class Foe : Component
 
     public abstract FoeKind Kind { get; }
 
-    /// <summary>The foe's name at the end of a run in which he killed the hero.</summary>
-    public virtual string DisplayName => Kind.DisplayName;
-
     /// <summary>Whether the foe announces a blow, so that fighters nearby guard themselves or step away.</summary>
     public bool IsWindingUp { get; protected internal set; }
 

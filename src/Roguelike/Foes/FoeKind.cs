@@ -23,7 +23,7 @@ public sealed record FoeKind(string Name, float Cost, int FirstWave, FoeRank Ran
             Worn = 1, Danger = 1, Mass = 1.5f, Equip = static thrall => thrall.RaiseShield(),
         },
         Slinger = new("slinger", 3, 3, FoeRank.Basic, 1, 3)
-            { DisplayName = "a slinger", Body = FighterTemplates.Slinger, IsRanged = true, Danger = 3 },
+            { Body = FighterTemplates.Slinger, IsRanged = true, Danger = 3 },
         Pyromaniac = new("pyromaniac", 4, 4, FoeRank.Basic, 1, 3)
         {
             Worn = 8, ClothesColour = new(1.05f, .78f, .5f), HealthFactor = .7f, Danger = 4, Elite = true, RefreshesStealth = true,
@@ -40,18 +40,15 @@ public sealed record FoeKind(string Name, float Cost, int FirstWave, FoeRank Ran
         },
         Abrek = new("abrek", 20, 7, FoeRank.Lurker, 1, 1)
         {
-            DisplayName = "an abrek", Body = FighterTemplates.Ambusher, Danger = 7, Mass = 1.5f, RefreshesStealth = true,
+            Body = FighterTemplates.Ambusher, Danger = 7, Mass = 1.5f, RefreshesStealth = true,
         },
         Giant = new("giant", 15, 1, FoeRank.Champion, 3, 1)
-            { DisplayName = "an Ulmar", Body = FighterTemplates.Giant, Mass = 4, RefreshesStealth = true },
+            { Body = FighterTemplates.Giant, Mass = 4, RefreshesStealth = true },
         EliteGiant = Giant with { Name = "elite giant", Cost = 22.5f, FirstWave = 2, Weight = 1.5f },
         DualGiant = Giant with { Name = "great giant", Cost = 37.5f, FirstWave = 5, Weight = 1 };
 
     public static IReadOnlyList<FoeKind> All { get; } =
         [Thrall, ChainBound, Shield, Slinger, Pyromaniac, BloodSworn, Drummer, Abrek, Giant, EliteGiant, DualGiant];
-
-    /// <summary>Name of a foe without a rank of his own. Most kinds of thralls are just called thralls.</summary>
-    public string DisplayName { get; init; } = "a thrall";
 
     public Template Body { get; init; } = FighterTemplates.Thrall;
 

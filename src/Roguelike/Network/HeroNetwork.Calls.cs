@@ -6,7 +6,7 @@ public sealed partial class HeroNetwork
     /// <summary>Boons that are recorded at most, however many a host sends.</summary>
     private const int MostBoons = 1000;
 
-    private readonly RemoteCall<string> boonGranted, modifierRecorded, slain;
+    private readonly RemoteCall<string> boonGranted, modifierRecorded;
     private readonly RemoteCall<int> stonesHaul;
     private readonly RemoteCall<DeedNews> deedProgress;
     private readonly RemoteCall<float> counterWindow, cameraFacing;
@@ -16,9 +16,6 @@ public sealed partial class HeroNetwork
     public void TargetBoonGranted(string label) => boonGranted.Invoke(label);
 
     public void TargetModifierRecorded(string label) => modifierRecorded.Invoke(label);
-
-    /// <summary>Tells the player who has slain his hero; empty if that isn't known.</summary>
-    public void TargetSlain(string slayer) => slain.Invoke(slayer);
 
     public void TargetStonesHaul(int haul) => stonesHaul.Invoke(haul);
 
@@ -40,7 +37,7 @@ public sealed partial class HeroNetwork
         cameraFacing.Invoke(yaw - turned);
     }
 
-    private (RemoteCall<string>, RemoteCall<string>, RemoteCall<string>, RemoteCall<int>, RemoteCall<DeedNews>) PrepareRewardCalls() =>
+    private (RemoteCall<string>, RemoteCall<string>, RemoteCall<int>, RemoteCall<DeedNews>) PrepareRewardCalls() =>
     (
         Call<string>(CallWay.ToOwner, nameof(TargetBoonGranted), label =>
         {
@@ -52,11 +49,6 @@ public sealed partial class HeroNetwork
         {
             Note(label);
             Log.Info($"[Roguelike] client modifier recorded: {label}");
-        }),
-        Call<string>(CallWay.ToOwner, nameof(TargetSlain), static slayer =>
-        {
-            var game = Find.First<RoguelikeGameController>();
-            if (game != null) game.Slayer = SafeText.Line(slayer);
         }),
         Call<int>(CallWay.ToOwner, nameof(TargetStonesHaul), haul =>
         {

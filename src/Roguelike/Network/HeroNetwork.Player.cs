@@ -71,11 +71,7 @@ public sealed partial class HeroNetwork
         remoteSource = new();
         controller.CommandSource = remoteSource;
         controller.ViewOwnedRemotely = true;
-        if (controller.Health != null)
-        {
-            controller.Health.OnDeath += remoteSource.Clear;
-            controller.Health.OnDeath += () => TargetSlain(RoguelikeGameController.FindSlayer(controller));
-        }
+        if (controller.Health != null) controller.Health.OnDeath += remoteSource.Clear;
         Run(AwaitJoining());
     }
 

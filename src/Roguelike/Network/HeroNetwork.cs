@@ -66,7 +66,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         colour = Share<byte>(0, (_, _) => ShowColour());
         arriving = Share(false, (_, _) => ShowArrival());
         abilitySlots = ShareList<AbilitySlotState>();
-        (boonGranted, modifierRecorded, slain, stonesHaul, deedProgress) = PrepareRewardCalls();
+        (boonGranted, modifierRecorded, stonesHaul, deedProgress) = PrepareRewardCalls();
         (counterWindow, counterConsumed, feel, cameraFacing) = PrepareFeelCalls();
         (sendCommands, applyMeta, applyLoadout) = PreparePlayerCalls();
     }

@@ -41,9 +41,6 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>Whether no earlier run got so far.</summary>
     public bool IsNewBest { get; private set; }
 
-    /// <summary>Name of the foe or danger that struck the hero down; empty if it isn't known.</summary>
-    public string Slayer { get; internal set; } = "";
-
     public bool IsGameOver => State == RunState.GameOver;
 
     public int UlmarsKilled => Math.Max(networkKills.Ulmars, Waves != null ? Waves.UlmarsKilled : 0);
@@ -217,16 +214,6 @@ public sealed partial class RoguelikeGameController : Component
         return false;
     }
 
-    /// <summary>
-    /// Returns the name of the foe or danger that has struck a hero down. Call it on the host, while the hero's death is being
-    /// reported.
-    /// </summary>
-    internal static string FindSlayer(PlayerController hero)
-    {
-        if (MeleeStrike.Resolving.OrNull() is { } striker) return striker.Get<Foe>().OrNull()?.DisplayName ?? "";
-        return hero.Get<Burning>() is { IsBurning: true } || HazardPatch.Containing(hero.Transform.Position) != null ? "fire" : "";
-    }
-
     private static void PauseWorld(bool held)
     {
         GameTime.Hold("pause", held);
@@ -257,8 +244,6 @@ public sealed partial class RoguelikeGameController : Component
     private void HandleHeroDeath()
     {
         if (IsGameOver) return;
-        // A guest learns it from the host.
-        if (!RoguelikeNetworkManager.IsRemoteClient) Slayer = FindSlayer(Hero!);
         if (PvpMatch.Active) NewsFeed.Tell("You have fallen", 2);
         else if (RoguelikeNetworkManager.IsNetworkActive && (RoguelikeNetworkManager.IsRemoteClient || AnyHeroAlive()))
         {

@@ -110,7 +110,7 @@ public sealed class GuestScreenTests
     }
 
     [Fact]
-    public void A_guest_reads_who_struck_him_down_also_after_his_host_has_left()
+    public void A_fallen_guest_sees_the_last_page_also_after_his_host_has_left()
     {
         var tape = Record(during: static guest =>
         {
@@ -123,7 +123,7 @@ public sealed class GuestScreenTests
         });
         using Valley valley = new();
         HearUntilHostLeaves(tape);
-        Assert.Equal((RunState.GameOver, "Struck down by a thrall"), (Valley.Run.State, OnLastPage("Slayer")));
+        Assert.Equal((RunState.GameOver, "YOU DIED"), (Valley.Run.State, OnLastPage("Died")));
     }
 
     /// <summary>The page appears three seconds after the match was decided.</summary>

@@ -18,26 +18,6 @@ namespace Roguelike.Tests.Run;
 /// <summary>The end of a run, from the deadly blow on.</summary>
 public sealed class FallTests
 {
-    [Theory]
-    [InlineData("thrall", "Struck down by a thrall")]
-    [InlineData("slinger", "Struck down by a slinger")]
-    [InlineData("giant", "Struck down by an Ulmar")]
-    [InlineData("one-eyed", "Struck down by a one-eyed Warlord")]
-    [InlineData("elder", "Struck down by the Elder Warlord")]
-    [InlineData("smith", "Struck down by Pkharmat the Smith")]
-    [InlineData("fire", "Struck down by fire")]
-    [InlineData("nobody", "")]
-    public void A_fallen_player_reads_what_killed_him(string slayer, string told)
-    {
-        using Valley valley = new();
-        Valley.Tap(Key.Return);
-        var hero = Valley.Run.Hero!.Targetable!;
-        DeadlyBlow(slayer, hero);
-        Valley.Pass(90);
-        Assert.True(Valley.Run.IsGameOver);
-        Assert.Equal(told, Part<Label>("Slayer").Text);
-    }
-
     /// <summary>A thrown dagger did most of an Abrek's damage, yet the last page counted only the blows of his blades.</summary>
     [Fact]
     public void A_player_who_plays_alone_reads_all_the_damage_that_he_did()
@@ -58,7 +38,7 @@ public sealed class FallTests
     {
         using Valley valley = new();
         Valley.Tap(Key.Return);
-        DeadlyBlow("thrall", Valley.Run.Hero!.Targetable!);
+        DeadlyBlow(Valley.Run.Hero!.Targetable!);
         Valley.Tap(key);
         Valley.Pass(55);
         Assert.Equal((true, 1), (Valley.Run.IsGameOver, Part<FadeGroup>("Slab").Alpha));
@@ -78,7 +58,7 @@ public sealed class FallTests
             using Valley valley = new();
             Valley.Run.StartRun();
             Valley.Pass(2);
-            DeadlyBlow("thrall", Valley.Run.Hero!.Targetable!);
+            DeadlyBlow(Valley.Run.Hero!.Targetable!);
             Valley.Pass(30);
             Touch();
             Assert.True(Valley.Run.IsGameOver);
@@ -131,7 +111,7 @@ public sealed class FallTests
         var rim = Array.Find(Find.All<Image>(), static image => image.Name == "FxLowHealth")!;
         var red = rim.Colour.A;
         Assert.True(red > .3f);
-        DeadlyBlow("thrall", Valley.Run.Hero.Targetable!);
+        DeadlyBlow(Valley.Run.Hero.Targetable!);
         Valley.Pass(2);
         Assert.InRange(rim.Colour.A, red - .1f, red);
         if (vanishes) Valley.Run.Hero.Owner.Destroy();
@@ -155,28 +135,7 @@ public sealed class FallTests
         Assert.True(Valley.Run.Hero.AimDraw < 0);
     }
 
-    private static void DeadlyBlow(string by, CombatTargetComponent hero)
-    {
-        DamageRequest deadly = new(1e6f, canEvade: false);
-        var body = by switch
-        {
-            "thrall" => FighterTemplates.Thrall,
-            "slinger" => FighterTemplates.Slinger,
-            "giant" or "one-eyed" or "elder" => FighterTemplates.Giant,
-            "smith" => FighterTemplates.Smith,
-            _ => null,
-        };
-        if (body is not null)
-        {
-            var foe = body.Spawn(hero.Position + Vector3.UnitZ, Quaternion.Identity).Get<Foe>()!;
-            if (by == "one-eyed") ((UlmarGiant)foe).MakeOneEyed();
-            if (by is "elder" or "smith") ((UlmarGiant)foe).MakeElder();
-            if (by == "smith") PkharmatBoss.Make((UlmarGiant)foe);
-            MeleeStrike.Strike(foe.Self, hero, deadly);
-        }
-        else if (by == "fire") Burning.Ignite(hero, 1e6f, 3);
-        else hero.Receiver.ApplyDamage(deadly);
-    }
+    private static void DeadlyBlow(CombatTargetComponent hero) => hero.Receiver.ApplyDamage(new(1e6f, canEvade: false));
 
     private static T Part<T>(string name)
         where T : Component =>

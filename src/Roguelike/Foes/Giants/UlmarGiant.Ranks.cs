@@ -12,9 +12,6 @@ public sealed partial class UlmarGiant
 
     public bool IsElder => elder && UltimateBoss.Of(this) is null;
 
-    public override string DisplayName =>
-        UltimateBoss.Of(this)?.Name ?? (elder ? "the Elder Warlord" : oneEyed ? "a one-eyed Warlord" : base.DisplayName);
-
     /// <summary>Factor for the smith's damage, which is higher while he rages; 1 for other giants.</summary>
     public float SmithRage => smith != null && raging ? EpicRage(BossRageDamage, 1) : 1;
 

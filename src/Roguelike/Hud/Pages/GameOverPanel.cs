@@ -43,7 +43,7 @@ internal sealed class GameOverPanel
     private readonly RoguelikeGameController game;
     private readonly InputHints device;
     private readonly Label[] values = new Label[Statistics.Length];
-    private readonly Label heading, slayer, boons, restartLabel;
+    private readonly Label heading, boons, restartLabel;
     private readonly Image gem;
     private readonly Box slab;
     private readonly Box[] choices;
@@ -62,7 +62,6 @@ internal sealed class GameOverPanel
         var plate = Root.Plate("Slab", PlateKind.ModalPanel, Centre, Centre, new(0, SlabY), new(Width, Height));
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         slab = plate.Box;
-        slayer = slab.Label("Slayer", "", TextRole.Body, 24, Top, new(0, -76), 520, UiFactory.MutedInk).BestFit(18);
         heading = slab.Label("Died", "YOU DIED", TextRole.Heading, 76, Top, new(0, -132), 560, UiFactory.Blood).BestFit(40);
         slab.Rule("Divider", Top, new(0, -192), 520);
         var y = -228f;
@@ -76,7 +75,7 @@ internal sealed class GameOverPanel
         gem = slab.Sprite("Gem", skin.Gem, TopLeft, new(Side + GemSize / 2, y - 26), new(GemSize));
         boons = slab.Label("Boons", "", TextRole.Body, 21, alignment: TextAlignment.TopLeft).BestFit(17);
         boons.Box.Place(TopLeft, TopLeft, new(BoonsLeft, y - 14), new(Width - Side - BoonsLeft, 50));
-        runOnly.AddRange([slayer.Owner, gem.Owner, boons.Owner]);
+        runOnly.AddRange([gem.Owner, boons.Owner]);
 
         restartLabel = Choice("RestartPlate", "Restart", PlateKind.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN");
         Root.Add<PulseText>().Bind(restartLabel);
@@ -151,7 +150,6 @@ internal sealed class GameOverPanel
         }
         var won = BossTrial.Active && BossTrial.Current!.Won;
         LocalizedText.Set(heading, won ? "BOSS FELLED" : "YOU DIED");
-        LocalizedText.Set(slayer, won || game.Slayer.Length == 0 ? "" : $"Struck down by {game.Slayer}");
         LocalizedText.Set(values[0], game.IsNewBest ? $"{game.CurrentWave}  (new best!)" : $"{game.CurrentWave}");
         LocalizedText.SetLiteral(values[1], $"{game.UlmarsKilled}");
         LocalizedText.SetLiteral(values[2], $"{game.ThrallsKilled}");
