@@ -48,7 +48,6 @@ internal sealed class BoonsView
         device.ShowWithPad(padCaps);
         slab.Rule("Divider", Top, new(0, -136), 640);
         route = RouteMapView.Create(skin, slab, bottom: 64, top: 166, shiftX: 0);
-        route.AddLegend();
         var close = slab.Plate("Close", PlateKind.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
         close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Centre, default, 160).BestFit(16);
         if (!TouchControls.Enabled) device.AddKeyOrButton(close.Box, ("Esc", -52), ("B", -36), TopRight, 0, 28);
@@ -87,7 +86,6 @@ internal sealed class BoonsView
         slab.ExtraSize = slab.ExtraSize with { Y = isUpright ? UprightHeight : Height };
         scroll.Get<Box>()!.ExtraSize = new(860, slab.ExtraSize.Y - 230);
         rail.ExtraSize = rail.ExtraSize with { Y = slab.ExtraSize.Y - 230 };
-        route.LayLegend(isUpright);
     }
 
     public void Toggle()

@@ -70,14 +70,12 @@ public sealed partial class RouteMapView
                 var kind = visited ? RouteTrail.KindOf(new(act * Tiers + row, node), onMap) : RouteMap.Effective(onMap, allies);
                 var position = PlaceOf(graph, row, node);
                 var strength = visited || reachable.Contains((row, node)) ? 1 : .35f;
-                Token(content, position, kind, isHere: row == standsAt && node == index, isNext, strength);
+                Token(position, kind, isHere: row == standsAt && node == index, isNext, strength);
                 // All trails start from the first stop, so a ring there would say nothing.
                 if (row > 0 && row < Tiers - 1)
                     Rim(position, TokenSize * 1.04f, [.. routes.Where(route => route.Nodes[row].Index == node)], Strength, static _ => 1);
             }
-        EpicRoute[] alive = [.. routes.Where(static route => UltimateRoute.Alive(route, RouteTrail.Visited))];
-        DrawGoals(PlaceOf(graph, Tiers - 1, 0), alive);
-        if (roads != null) NameRoads(alive);
+        DrawGoals(PlaceOf(graph, Tiers - 1, 0), [.. routes.Where(static route => UltimateRoute.Alive(route, RouteTrail.Visited))]);
     }
 
     private static float Strength(EpicRoute route) => UltimateRoute.Alive(route, RouteTrail.Visited) ? 1 : .3f;
@@ -116,7 +114,7 @@ public sealed partial class RouteMapView
         Rim(centre, BossSize * 1.3f, alive, static _ => 1, Done);
         var signs = 0;
         foreach (var route in alive)
-            if (Done(route) > 0) RouteSign(content!, centre + new Vector2(63 + 40 * signs++, 16.8f), route.Boss);
+            if (Done(route) > 0) RouteSign(centre + new Vector2(63 + 40 * signs++, 16.8f), route.Boss);
 
         static float Done(EpicRoute route) => (float)UltimateRoute.Taken(route, RouteTrail.Visited) / route.Length;
     }
@@ -135,11 +133,11 @@ public sealed partial class RouteMapView
         }
     }
 
-    private void Token(Box parent, Vector2 position, RouteNode kind, bool isHere, bool isNext, float strength)
+    private void Token(Vector2 position, RouteNode kind, bool isHere, bool isNext, float strength)
     {
         var boss = kind == RouteNode.Boss;
         var size = boss ? BossSize : TokenSize;
-        var token = new SceneObject($"Node{kind}", parent.Transform).Add<Box>().Place(Centre, Centre, position, new(size));
+        var token = new SceneObject($"Node{kind}", content!.Transform).Add<Box>().Place(Centre, Centre, position, new(size));
         if (isHere) glows.Add(Piece("FxGlow", skin.GlowSoft, 2.3f, Ember));
         else if (isNext) Piece("FxGlow", skin.GlowSoft, 1.8f, UiFactory.Bronze.Faded(.55f));
         Piece("Face", skin.Disc, boss ? .74f : .84f, Wash(kind).Faded(strength));
@@ -167,13 +165,12 @@ public sealed partial class RouteMapView
         }
     }
 
-    private void RouteSign(Box parent, Vector2 position, UltimateBoss boss)
+    private void RouteSign(Vector2 position, UltimateBoss boss)
     {
         const float scale = 1.25f;
-        parent.Sprite("RouteSignEdge", skin.Disc, Centre, position, new(32 * scale), UiFactory.Ink.Faded(.85f));
-        parent.Sprite("RouteSignFace", skin.Disc, Centre, position, new(28 * scale), Wash(RouteNode.Battle));
-        parent.Sprite(
-            "RouteSign", Glyph(EpicRouteArt.Sign(boss)), Centre, position, new Vector2(18, 24) * scale, boss.TrailColour);
+        content!.Sprite("RouteSignEdge", skin.Disc, Centre, position, new(32 * scale), UiFactory.Ink.Faded(.85f));
+        content.Sprite("RouteSignFace", skin.Disc, Centre, position, new(28 * scale), Wash(RouteNode.Battle));
+        content.Sprite("RouteSign", Glyph(EpicRouteArt.Sign(boss)), Centre, position, new Vector2(18, 24) * scale, boss.TrailColour);
     }
 
     private static Colour Wash(RouteNode kind) => kind switch

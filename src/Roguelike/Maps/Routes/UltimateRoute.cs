@@ -7,7 +7,6 @@ public static class UltimateRoute
 {
     public const string RouteBroken = "The route goes cold.";
     public const string RoutesTogether = "Two routes still run together.";
-    public const string RoutePromise = "Never leave a coloured road, and its lord waits at the end.";
 
     /// <summary>Whether there are routes at all. Without them the party meets no great boss except a forced one.</summary>
     public static bool Enabled { get; set; } = true;
