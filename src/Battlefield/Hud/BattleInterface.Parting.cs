@@ -27,6 +27,14 @@ public sealed partial class BattleInterface
         defeatPage.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
     }
 
+    private void HandleFall(int place)
+    {
+        if (hasEnded || match!.Fates[place] == VillageFate.Stands || match.Villages.Count < 3) return;
+        // People can't be sent to a fallen village.
+        if (Commander.SelectedEntity.OrNull()?.Owner == match.Villages[place].Owner) Commander.ClearSelection();
+        if (match.Villages[place] == Village) TellOfOwnFall(match.Fates[place]);
+    }
+
     private void KeepWatching()
     {
         defeatPage?.Close();

@@ -47,25 +47,6 @@ public sealed partial class BattleInterface
         arrow.Place = ruin.Transform.Position;
     }
 
-    /// <summary>Tells the player at the first attack on his houses what helps, unless he has found out.</summary>
-    private void PointAtGuard()
-    {
-        if (hasToldOfArchers || tapHint.OrNull() is not { } arrow || Tower.FindNearestOwn(Village!).OrNull() is not { } guard) return;
-        hasToldOfArchers = true;
-        hud.Tell("Send archers to your gate tower to stop them", AimSeconds);
-        arrow.Place = guard.Transform.Position;
-    }
-
-    /// <summary>
-    /// Tells the player, once, that the tower which stopped his people can be stormed. Called when all whom he sent into a village have
-    /// fallen.
-    /// </summary>
-    private void TellOfGate(Village village)
-    {
-        if (!village.IsDefeated && Tower.FindNearestOwn(village) != null)
-            TellOnce("Their gate tower is in your way. Storm it first", AimSeconds);
-    }
-
     private void WatchForTheLastNight()
     {
         if (nightWarningsGiven >= NightWarnings.Length || Commander.Get<SuddenDeath>() == null) return;

@@ -47,8 +47,7 @@ public sealed partial class BattleInterface
 
     private double? beganAt;
 
-    /// <summary>Real time at which the player has read the aim. Warnings wait until then, since they mean nothing to him before.</summary>
-    private double aimReadAt = double.PositiveInfinity;
+    private bool hasToldAim;
 
     private double nextReminder;
 
@@ -69,7 +68,14 @@ public sealed partial class BattleInterface
             plaque.Press.Clicked += () => LookAt(village);
         }
         offscreenMarks.ShouldReport = tower => tower.OwnerVillage.OrNull() is { } owner && IsAlly(owner);
-        BindTidings();
+        match.ParticipantChanged += HandleFall;
+    }
+
+    private void UnbindStandings()
+    {
+        if (match == null) return;
+        match.ParticipantChanged -= HandleFall;
+        match.ParticipantChanged -= LearnName;
     }
 
     /// <summary>Shows a village. A rival's also becomes the destination of recruits.</summary>
@@ -119,15 +125,14 @@ public sealed partial class BattleInterface
         if (hasEnded) return;
         TellAim();
         ExplainRest();
-        if (match!.IsRunning && Clock.RealNow >= aimReadAt) rivalWatch.Look(Clock.RealNow);
     }
 
     private void TellAim()
     {
-        if (aimReadAt < double.PositiveInfinity || !match!.IsRunning || SceneSimulation.IsPaused(match)) return;
+        if (hasToldAim || !match!.IsRunning || SceneSimulation.IsPaused(match)) return;
         beganAt ??= Clock.RealNow;
         if (Clock.RealNow < beganAt + ArrivalSeconds) return;
-        aimReadAt = Clock.RealNow + AimSeconds;
+        hasToldAim = true;
         var rivals = match.Villages.Where(village => !IsAlly(village)).ToArray();
         hud.Tell(
             rivals.Length == 1 ? "Burn your rival's houses before yours burn" : "Burn your rivals' houses. The last side standing wins", AimSeconds);

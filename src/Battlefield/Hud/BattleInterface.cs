@@ -92,7 +92,7 @@ public sealed partial class BattleInterface : Component
         game?.Dispose();
         UnbindShop();
         UnbindEnd();
-        UnbindTidings();
+        UnbindStandings();
     }
 
     private void Show(Village ownVillage)

@@ -54,9 +54,9 @@ public sealed partial class PointerTests
         hud.Help.Click();
         Judge();
 
-        SceneObject raiders = new("Raiders");
-        raiders.Transform.Position = eye.ViewFocusPosition + new Vector3(-500, 0, 60);
-        Find.First<OffscreenAttentionIndicator>()!.Show(raiders.Transform, AttentionIndicatorStyle.Attack);
+        SceneObject reward = new("Reward");
+        reward.Transform.Position = eye.ViewFocusPosition + new Vector3(-500, 0, 60);
+        Find.First<OffscreenAttentionIndicator>()!.Show(reward.Transform, AttentionIndicatorStyle.Loot);
         Pass(1);
         var mark = Find.All<Box>().Single(static box => box.Owner.Name == "OffscreenAttentionIndicator").OnScreen();
         var page = hud.Narration.Box.OnScreen();

@@ -14,23 +14,6 @@ namespace Battlefield.Tests.Hud;
 public sealed partial class RivalTests
 {
     [Fact]
-    public void A_player_can_read_the_aim_of_a_match_before_he_is_warned_of_attackers()
-    {
-        var match = Field.Open("PvPArena");
-        var hud = ShowMatch(match);
-        match.Villages[1].SpawnWarriors(WarriorType.Swordsman, match.Villages[0].Get<WarriorDestination>(), 4);
-        List<string> notices = [];
-        Frames.Until(() =>
-        {
-            if (hud.CurrentNotice is { Length: > 0 } notice && notices.LastOrDefault() != notice) notices.Add(notice);
-            return notices.Count == 3;
-        });
-        Assert.Equal(
-            ["Burn your rival's houses before yours burn", "To arms! Attackers heading for your houses: 4", "Send archers to your gate tower to stop them"],
-            notices);
-    }
-
-    [Fact]
     public void Abilities_follow_the_player_into_the_match_that_his_host_gives_him()
     {
         Field.Open("Shatoy");
@@ -79,29 +62,6 @@ public sealed partial class RivalTests
             Assert.Equal(words, hud.CurrentNotice);
             answer = words;
         }
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_player_whose_people_fall_is_told_of_the_gate_tower_only_while_that_village_stands(bool isOut)
-    {
-        var match = Field.Open("PvPCrossroads");
-        var (hud, own, rival) = (ShowMatch(match), match.Villages[0], match.Villages[1]);
-        Field.Run(15);
-        own.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 2);
-        Game.Step();
-        own.OwnedWarriors[0].Die();
-        if (isOut) rival.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-        else own.OwnedWarriors[1].Die();
-        HashSet<string> notices = [];
-        for (var frame = 0; frame < 15 / Field.Frame; frame++)
-        {
-            Game.Step();
-            notices.Add(hud.CurrentNotice);
-        }
-        Assert.Contains($"No one reached the houses. People lost: {(isOut ? 1 : 2)}", notices);
-        Assert.Equal(!isOut, notices.Contains("Their gate tower is in your way. Storm it first"));
     }
 
     [Fact]

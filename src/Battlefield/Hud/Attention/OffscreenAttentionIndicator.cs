@@ -93,11 +93,11 @@ public sealed class OffscreenAttentionIndicator : Component
 
     private bool ShouldShow(in Alert alert) => alert.Target != null && Clock.RealNow < alert.Until && !IsSeen(alert.Target);
 
-    /// <summary>Whether a newer attack or reward on the same side has a mark, which then stands for this one as well.</summary>
+    /// <summary>Whether a newer reward on the same side has a mark, which then stands for this one as well.</summary>
     private bool IsCoveredByNewer(int index)
     {
         var alert = alerts[index];
-        if (alert.Style != AttentionIndicatorStyle.Attack && alert.Style != AttentionIndicatorStyle.Loot) return false;
+        if (alert.Style != AttentionIndicatorStyle.Loot) return false;
         // Distance below which two marks would touch when they beat.
         var minDistance = AttentionMark.Side * (1 + alert.Style.PulseScale) * Pixel;
         for (var i = 0; i < alerts.Count; i++)
