@@ -1,5 +1,6 @@
 using Application.Abilities;
 using Battlefield.Forces;
+using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
@@ -24,11 +25,17 @@ public sealed partial class BattleInterface
     {
         // A pad can't tap the ruin at which the arrow points.
         if (tapHint.OrNull() is { Place: not null } && GamepadMap.ActiveThisFrame) Hint("RB: next place. D-pad and A: send people");
+        foreach (var spawner in Commander.BattleWaves!.Spawners)
+            if (IsEndless(spawner)) TellOnce("A roused camp keeps raiding until you take it");
         if (!HelpStartsExpanded || Clock.RealNow < nextHint) return;
         nextHint = Clock.RealNow + HintInterval;
         if (Commander.BattleWaves!.LivingEnemyCount >= ThicketCrowd && abilities.StateOf(AbilityCatalog.Thicket.Id).Ready)
             Hint("Use THICKET on their road to slow the raiders");
     }
+
+    /// <summary>Whether a camp has sent all its announced raids and sends more, so that the battle can't end before it is taken.</summary>
+    private bool IsEndless(EnemySpawner spawner) =>
+        spawner != null && spawner.IsEndless && spawner.IsLastWave && spawner.Get<EnemyCamp>()!.AggroVillage == Village;
 
     /// <summary>Tells a beginner something once in a battle.</summary>
     private void Hint(string words)

@@ -67,7 +67,6 @@ public sealed partial class BattleInterface
             plaques[match.PlaceOf(village)] = plaque;
             plaque.Press.Clicked += () => LookAt(village);
         }
-        offscreenMarks.ShouldReport = tower => tower.OwnerVillage.OrNull() is { } owner && IsAlly(owner);
         match.ParticipantChanged += HandleFall;
     }
 

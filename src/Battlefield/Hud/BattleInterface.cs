@@ -48,8 +48,9 @@ public sealed partial class BattleInterface : Component
         if (ownsTime) speed.Initialize(FirstSpeed);
         hud.Buttons.Sound.Clicked += ToggleMute;
         Add<GarrisonQuantityView>().Commander = Commander;
-        offscreenMarks = Add<OffscreenAttentionIndicator>();
+        var offscreenMarks = Add<OffscreenAttentionIndicator>();
         (offscreenMarks.Hud, offscreenMarks.View) = (hud, Commander.View);
+        offscreenMarks.ShouldReport = tower => match == null || tower.OwnerVillage.OrNull() is { } owner && IsAlly(owner);
         UiFactory.Tapped += Tick;
         BindStandings();
         BindStatus();
@@ -99,11 +100,7 @@ public sealed partial class BattleInterface : Component
     {
         ShowStatus(ownVillage);
         // Notices are drawn over the last page, so news must not come after the end.
-        if (!hasEnded)
-        {
-            WatchCamps();
-            WatchForTheLastNight();
-        }
+        if (!hasEnded) WatchForTheLastNight();
         ShowRecruits(ownVillage);
         ShowShop(ownVillage);
     }

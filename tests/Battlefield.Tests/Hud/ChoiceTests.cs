@@ -130,20 +130,6 @@ public sealed class ChoiceTests
         Assert.Equal(Endless, hud.CurrentNotice);
     }
 
-    /// <summary>If this fails, a player who looks elsewhere finds out much later that a camp that he had taken sends raids again.</summary>
-    [Fact]
-    public void A_player_is_told_of_the_loss_of_his_camp()
-    {
-        var (home, hud) = (Find.First<Commander>()!.LocalVillage!, Find.First<BattleInterface>()!.Hud!);
-        var camp = Find.All<EnemyCamp>().First(static camp => camp.AggroTowerLevels > 0);
-        Capture(camp, home);
-        Game.Step();
-        hud.ClearNotices();
-        camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f));
-        Game.Step();
-        Assert.Equal("You have lost the camp", hud.CurrentNotice);
-    }
-
     [Fact]
     public void The_first_key_finds_a_gift_and_not_the_way_out()
     {
@@ -170,13 +156,5 @@ public sealed class ChoiceTests
         card.Click();
         for (var i = 0; i < 3; i++) Game.Step();
         Assert.Equal((pace, 1), (Clock.Scale, Find.First<Commander>()!.LocalBuffSystem!.GetActiveBuffCount()));
-    }
-
-    private static void Capture(EnemyCamp camp, Village captor)
-    {
-        captor.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1);
-        camp.ClaimFor(captor.OwnedWarriors[0].Get<UnitOriginComponent>());
-        camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
-        camp.Capture();
     }
 }

@@ -52,20 +52,6 @@ public sealed partial class RivalTests
         Assert.Equal("", hud.CurrentNotice);
     }
 
-    [Fact]
-    public void A_guest_who_provokes_a_camp_is_warned_of_its_endless_raids()
-    {
-        var match = Field.Open("PvPArena");
-        var (hud, camp) = (ShowInterface(), Find.First<EnemyCamp>()!);
-        // The camp was first aimed at a rival, and slept again when he had fallen.
-        foreach (var aim in new[] { match.Villages[1], null, match.Villages[0] })
-        {
-            camp.ApplyReplicatedRaids(aim, captured: false, alarmed: aim != null, progress: 0);
-            Game.Step();
-        }
-        Assert.Equal("A roused camp keeps raiding until you take it", hud.CurrentNotice);
-    }
-
     [Theory]
     [InlineData(1, "Only your ally can rebuild this")]
     [InlineData(2, "Only the village of that color can rebuild this")]
@@ -75,39 +61,5 @@ public sealed partial class RivalTests
         var hud = ShowMatch(match);
         Find.First<Commander>()!.SelectDestination(Tower.FindNearestRuin(match.Villages[owner])!.Get<WarriorDestination>());
         Assert.Equal(words, hud.CurrentNotice);
-    }
-
-    [Fact]
-    public void A_player_is_told_when_another_village_reaches_his_selected_camp_first()
-    {
-        var match = Field.Open("PvPArena");
-        var (hud, camp, rival) = (ShowInterface(), Find.First<EnemyCamp>()!, match.Villages[1]);
-        Find.First<Commander>()!.SelectDestination(camp.Get<WarriorDestination>());
-        rival.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1);
-        camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
-        Game.Step();
-        Assert.Equal("You can't get there now", hud.CurrentNotice);
-    }
-
-    [Theory]
-    [InlineData("KezenoyAm")]
-    [InlineData("PvPArena")]
-    public void A_player_is_told_when_he_takes_and_loses_a_camp(string battle)
-    {
-        var match = Field.Open(battle);
-        var hud = match != null ? ShowInterface() : Find.First<BattleInterface>()!.Hud!;
-        var (own, camp) = (Find.First<Commander>()!.LocalVillage!, Find.First<EnemyCamp>()!);
-        own.SpawnWarriors(WarriorType.Builder, camp.Get<WarriorDestination>(), 1);
-        camp.ClaimFor(own.OwnedWarriors[0].Get<UnitOriginComponent>());
-        // The hint about the camp's raids comes first.
-        Game.Step();
-        Frames.Until(() => hud.CurrentNotice.Length == 0);
-        camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
-        camp.Capture();
-        Game.Step();
-        Assert.Equal("The camp is yours. Recruits now set out from it", hud.CurrentNotice);
-        camp.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f));
-        Game.Step();
-        Assert.Equal("You have lost the camp", hud.CurrentNotice);
     }
 }

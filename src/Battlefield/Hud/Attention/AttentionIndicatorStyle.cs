@@ -12,6 +12,5 @@ public sealed record AttentionIndicatorStyle(
     public static readonly AttentionIndicatorStyle
         DamagedTower = new("HIT", new(1, .15f, .05f, .92f), new(.3f, .14f, .035f, .92f), 48, 3, .18f, 8),
         DestroyedTower = new("LOST", new(1, .02f, .02f), new(.46f, .045f, .025f, .94f), 56, 5, .25f, 10),
-        WokenCamp = new("CAMP", new(1, .54f, .12f), new(.36f, .2f, .05f, .94f), 52, 8, .2f, 6),
         Loot = new("REWARD", new(.95f, .68f, .16f), new(.36f, .25f, .05f, .94f), 52, 15, .2f, 6);
 }

@@ -18,7 +18,7 @@ public sealed class RecruitButton
         ExpensiveTextColour = new(.72f, .12f, .07f), UnavailableTextColour = new(.31f, .28f, .23f), ReadyInk = new(.18f, .11f, .05f),
         TooManyOnDarkColour = new(1, .82f, .5f);
 
-    private readonly Image sign, tagShade, banner;
+    private readonly Image sign, tagShade;
     private readonly Label cost, name, need, batchLabel;
     private long? shownCost = -1;
     private string? shownWords;
@@ -26,14 +26,12 @@ public sealed class RecruitButton
 
     public RecruitButton(Box row, string role, string english)
     {
-        // Height of the picture's middle, measured from the plate's upper edge. The banner and the number stand beside it.
+        // Height of the picture's middle, measured from the plate's upper edge. The number stands beside it.
         const float middle = -104;
         var plate = row.Plate(english, PlateKind.Card);
         Press = plate.Tappable();
         (Press.HoverTint, Press.PressedTint) = (new(1.06f, 1.06f, 1.06f), new(.82f, .82f, .82f));
         sign = plate.Box.Sign($"garrisonIcons/{role}", Anchor.Top, new(0, middle), 104);
-        banner = plate.Box.Sign("battleIcons/banner", Anchor.Top, new(-62, middle + 20), 64);
-        banner.Owner.SetActive(false);
         batchLabel = plate.Box.Label("Many", "", TextRole.Heading, 42, StoneBronzeUiTheme.Ink).OneLine(30);
         batchLabel.Box.Place(Anchor.Top, Anchor.Middle, new(58, middle - 28), new(64, 50));
         need = plate.Box.Label("Need", "", TextRole.Narrow, 34).OneLine(24);
@@ -54,12 +52,6 @@ public sealed class RecruitButton
     public Box Box => Press.Get<Box>()!;
 
     public Label Name => name;
-
-    public bool SetsOutFromCamp
-    {
-        get => banner.Owner.ActiveSelf;
-        set => banner.Owner.SetActive(value);
-    }
 
     /// <summary>
     /// Returns the colour of the words on the plate, which is dark while none can be recruited. It warns if a tap would send too many.

@@ -59,16 +59,6 @@ public sealed class RecruitmentBar
 
     public VillageChest Chest { get; }
 
-    /// <summary>Whether recruits set out from a captured camp instead of the village. Each trade's button shows a banner then.</summary>
-    public bool SetOutFromCamp
-    {
-        get => roles[0].SetsOutFromCamp;
-        set
-        {
-            foreach (var role in roles) role.SetsOutFromCamp = value;
-        }
-    }
-
     public void Present(int batchSize, ReadOnlySpan<RecruitState> states)
     {
         if (shownBatch != batchSize) batchText.Text = $"x{shownBatch = batchSize}";
