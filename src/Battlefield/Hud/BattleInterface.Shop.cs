@@ -9,8 +9,6 @@ namespace Battlefield.Hud;
 // The buffs on sale, the active buffs, and the abilities.
 public sealed partial class BattleInterface
 {
-    private const string TooLittleGold = "Not enough gold yet";
-
     /// <summary>The first active buff of each kind, with the text on its card.</summary>
     private readonly List<(BuffData Buff, string Effect)> activeKinds = [];
 
@@ -39,17 +37,11 @@ public sealed partial class BattleInterface
                 hud.RemoveAnswer();
                 Commander.ActivateBuff(buff);
             };
-            hud.Shop.Cards[i].Press.DisabledTapped += RefuseForGold;
+            hud.Shop.Cards[i].Press.DisabledTapped += static () => Sound("hudRefuse");
         }
         buffs.OnBuffActivated += Begin;
         buffs.OnBuffExpired += End;
         CountKinds();
-    }
-
-    private void RefuseForGold()
-    {
-        Sound("hudRefuse");
-        hud.Answer(TooLittleGold);
     }
 
     private void UnbindShop()

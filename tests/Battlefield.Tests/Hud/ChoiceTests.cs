@@ -104,19 +104,6 @@ public sealed class ChoiceTests
         Assert.Contains(running.GetAllInChildren<Label>(), static label => label.Text == "DMG ×9.0");
     }
 
-    /// <summary>If this fails, a hint about one place misleads the player when he has already chosen another, or comes again and again.</summary>
-    [Fact]
-    public void The_hint_about_camps_comes_once_and_ends_when_another_place_is_selected()
-    {
-        var (player, hud) = (Find.First<Commander>()!, Find.First<BattleInterface>()!.Hud!);
-        player.SelectEntity(Find.First<EnemyCamp>()!.Get<EntitySelectionTarget>());
-        Assert.Equal("Send them all at once: the first one rouses the camp", hud.CurrentNotice);
-        player.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
-        Assert.Equal("", hud.CurrentNotice);
-        player.SelectEntity(Find.First<EnemyCamp>()!.Get<EntitySelectionTarget>());
-        Assert.Equal("", hud.CurrentNotice);
-    }
-
     [Fact]
     public void A_player_is_told_that_an_alarmed_camps_raids_end_only_with_its_capture()
     {

@@ -23,16 +23,9 @@ public sealed class PageTests : IDisposable
 
     private static readonly string[] Notices =
     [
-        "The more you have out, the more the next costs",
+        "First choose a tower or camp to send them to", "A roused camp keeps raiding until you take it",
         "Shells kill foes. Choose a spot, then ARTILLERY", "Thorns slow foes. Choose a spot, then THICKET",
-        "Not enough gold for 5. Press x5 to send one by one",
-        "Houses burnt: 11. People lost: 14. Gold: +990", "Houses lost: 11. Attackers fallen: 14", "WESTERN FLANK DORMANT · 12/12",
-        "Send them all at once: the first one rouses the camp",
-        "No room inside: they'll stand guard at the gate", "Use RECALL to bring home those left outside",
-        "Choose the village to send them from home again", "Use THICKET on their road to slow the raiders",
-        "Their gate tower is in your way. Storm it first",
         "Send everyone it needs: a tower earns you gold", "Take it to earn gold and send people from here",
-        "They'll wait outside. Send the others it needs",
         "The last night: houses burn until one side is left", "Burn your rivals' houses. The last side standing wins",
         "Leave now and you lose. Press again to give up",
     ];
@@ -125,8 +118,8 @@ public sealed class PageTests : IDisposable
     public void A_long_notice_stays_until_it_is_read()
     {
         BattleHud hud = new();
-        hud.Answer("Not enough gold for 5. Press x5 to send one by one");
-        Field.Run(3.4f);
+        hud.Answer("First choose a tower or camp to send them to");
+        Field.Run(2.8f);
         Assert.NotEqual("", hud.CurrentNotice);
         Field.Run(.6f);
         Assert.Equal("", hud.CurrentNotice);

@@ -16,21 +16,18 @@ namespace Battlefield.Tests.Hud;
 // What a player reads while he plays.
 public sealed partial class PointerTests
 {
-    /// <summary>If this fails, an order that has worked looks as if it had been refused as well.</summary>
+    /// <summary>If this fails, a beginner who presses a trade first doesn't learn why nobody sets out.</summary>
     [Fact]
-    public void A_refusal_disappears_as_soon_as_an_order_works()
+    public void A_player_is_told_to_choose_a_place_until_he_does()
     {
-        var (purse, hud) = (controller.LocalVillage!.Purse!, Find.First<BattleInterface>()!.Hud!);
+        var hud = Find.First<BattleInterface>()!.Hud!;
+        Pass(2);
+        var (low, high) = hud.Recruits.Roles[0].Press.Get<Box>()!.OnScreen();
+        Touch(1, (low + high) / 2);
+        Lift(1, (low + high) / 2);
+        Assert.Equal("First choose a tower or camp to send them to", hud.CurrentNotice);
         controller.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
-        foreach (var (gold, notice) in (ReadOnlySpan<(long, string)>)[(0, "Not enough gold yet"), (1000, "")])
-        {
-            purse.SetResources(gold);
-            Pass(2);
-            var (low, high) = hud.Recruits.Roles[0].Press.Get<Box>()!.OnScreen();
-            Touch(1, (low + high) / 2);
-            Lift(1, (low + high) / 2);
-            Assert.Equal(notice, hud.CurrentNotice);
-        }
+        Assert.Equal("", hud.CurrentNotice);
     }
 
     [Theory]
