@@ -20,7 +20,6 @@ public sealed partial class BattleInterface
     private BuffOffer[] offers = [];
     private AbilityUiBindings abilities = null!;
     private MatchScope? boundMatch;
-    private string howToAim = "";
 
     private void BindShop()
     {
@@ -55,7 +54,6 @@ public sealed partial class BattleInterface
     {
         abilities = Add<AbilityUiBindings>();
         abilities.Ground = Commander.View.Ground.HeightAt;
-        Commander.IsAiming = () => abilities.IsTargeting;
         ConnectAbilities();
         for (var i = 0; i < hud.Abilities.Count; i++)
         {
@@ -115,14 +113,8 @@ public sealed partial class BattleInterface
             runningBuffs.Add(new(buff.Name, effect, buffs.GetRemainingTime(buff), buff.Duration, buffs.GetBuffStackCount(buff.Name)));
         hud.Running.Present(CollectionsMarshal.AsSpan(runningBuffs));
         for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
-        var instruction = !abilities.IsTargeting ? ""
-            : abilities.StateOf(AbilityCatalog.Thicket.Id).Selected ? "Thorns slow foes. Choose a spot, then THICKET"
-            : "Shells kill foes. Choose a spot, then ARTILLERY";
-        if (instruction == howToAim) return;
-        hud.RemoveAnswer();
-        howToAim = instruction;
+        if (hud.IsAiming == abilities.IsTargeting) return;
         hud.IsAiming = abilities.IsTargeting;
-        if (hud.IsAiming) hud.Answer(howToAim);
         help?.Refresh();
     }
 

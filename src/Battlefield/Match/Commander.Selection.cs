@@ -17,11 +17,6 @@ public sealed partial class Commander
 
     public event Action<EntitySelectionTarget?>? SelectedEntityChanged;
 
-    /// <summary>
-    /// Whether the player is aiming an ability, so that a tap on the field means its target. Set by the interface.
-    /// </summary>
-    public Func<bool>? IsAiming { get; set; }
-
     public EntitySelectionTarget? SelectedEntity => selectedEntity.OrNull();
 
     public WarriorDestination? SelectedDestination => selectedDestination.OrNull()?.Destination.OrNull();
@@ -38,14 +33,13 @@ public sealed partial class Commander
 
     /// <summary>
     /// Takes what lies under a point of the screen: loot is opened, everything else is selected. Clicking the selected thing again, or
-    /// open ground, clears the selection, unless the finger only rested there. While the player aims, a tap chooses the place to strike.
+    /// open ground, clears the selection, unless the finger only rested there.
     /// </summary>
     public void Click(Vector2 pixel, bool rested = false)
     {
         var ray = View.Camera.ScreenToRay(pixel);
         var hit = TargetUnder(ray).OrNull();
         if (hit?.Get<LootDrop>().OrNull() is { } loot) loot.Open();
-        else if (IsAiming?.Invoke() == true) AimAt(hit?.Get<Boss>().OrNull()?.Transform.Position ?? GroundUnder(ray));
         else if ((hit ?? FindByRing(ray)).OrNull() is { } chosen && chosen != selectedEntity) SelectEntity(chosen);
         else if (!rested) ClearSelection();
     }
@@ -79,11 +73,6 @@ public sealed partial class Commander
             (best, nearest) = (target, hit.Distance);
         }
         return best;
-    }
-
-    private void AimAt(Vector3? place)
-    {
-        if (place is { } found) View.AimAt(found);
     }
 
     private Vector3? GroundUnder(Ray ray) => View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? place : null;

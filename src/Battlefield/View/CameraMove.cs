@@ -79,13 +79,6 @@ public sealed partial class CameraMove : Component
         Shown?.Invoke(place);
     }
 
-    /// <summary>Shows a place exactly in the middle of the view, even on a slope, so that the player aims at it.</summary>
-    public void AimAt(Vector3 place)
-    {
-        Show(place);
-        FocusOn(FocusFor(place, new(.5f)));
-    }
-
     /// <summary>
     /// Returns the place to focus on so that another place appears at a given point of the view, in shares of its width and height.
     /// </summary>

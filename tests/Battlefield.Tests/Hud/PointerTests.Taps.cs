@@ -66,11 +66,9 @@ public sealed partial class PointerTests
     /// <summary>A boss's chests lie 2 m around his place, and a finger often meets the ground between them.</summary>
     [Theory]
     [InlineData(2, true)]
-    [InlineData(2, true, true)]
     [InlineData(3, false)]
-    public void A_tap_within_the_light_around_loot_opens_it(float aside, bool isMeant, bool isAiming = false)
+    public void A_tap_within_the_light_around_loot_opens_it(float aside, bool isMeant)
     {
-        controller.IsAiming = () => isAiming;
         var ground = (controller.LocalVillage!.Transform.Position + Find.First<EnemyCamp>()!.Transform.Position) / 2;
         view.FocusOn(ground);
         SceneObject loot = new("Loot");

@@ -27,44 +27,6 @@ public sealed partial class RivalTests
     }
 
     [Fact]
-    public void Switching_the_aimed_ability_shows_the_new_ones_instructions()
-    {
-        Field.Open("Shatoy");
-        var hud = Find.First<BattleInterface>()!.Hud!;
-        foreach (var (i, words) in (ReadOnlySpan<(int, string)>)[(1, "Thorns slow foes"), (0, "Shells kill foes")])
-        {
-            Frames.Until(() => hud.Abilities[i].Press.IsUsable);
-            hud.Abilities[i].Press.Click();
-            Frames.Until(() => hud.CurrentNotice.StartsWith(words, StringComparison.Ordinal));
-        }
-    }
-
-    /// <summary>If this fails, a player whose houses burn isn't told how to fire, and his taps only move the view.</summary>
-    [Theory]
-    [InlineData("ARTILLERY", "Shells kill foes")]
-    [InlineData("THICKET", "Thorns slow foes")]
-    public void A_press_is_answered_at_once_and_the_unread_warning_comes_back(string name, string answer)
-    {
-        const string Warning = "Your houses are burning!", News = "You beat off the attack";
-        var hud = ShowMatch(Field.Open("PvPArena"));
-        var button = hud.Abilities[name == "ARTILLERY" ? 0 : 1].Press;
-        Frames.Until(() => button.IsUsable);
-        hud.Tell(News);
-        hud.Warn(Warning);
-        button.Click();
-        Field.Run(.1f);
-        Assert.StartsWith(answer, hud.CurrentNotice, StringComparison.Ordinal);
-        hud.Tell("You have lost the camp");
-        Assert.StartsWith(answer, hud.CurrentNotice, StringComparison.Ordinal);
-        foreach (var words in (ReadOnlySpan<string>)[Warning, News])
-        {
-            Frames.Until(() => !hud.CurrentNotice.StartsWith(answer, StringComparison.Ordinal) && hud.CurrentNotice.Length > 0);
-            Assert.Equal(words, hud.CurrentNotice);
-            answer = words;
-        }
-    }
-
-    [Fact]
     public void The_last_page_shows_how_many_houses_stood_when_a_player_gave_up()
     {
         var match = Field.Open("PvPArena");
