@@ -49,7 +49,6 @@ public sealed partial class BattleInterface
     {
         Commander.ClearSelection();
         abilities.Cancel();
-        if (tapHint.OrNull() is { } arrow) arrow.Place = null;
         hud.ShowOnlooker("Your village has fallen. You can watch or leave");
         Commander.View.Add<OnlookerView>().Match = match!;
         if (fate == VillageFate.GaveUp) Run(ShowDefeatSoon());

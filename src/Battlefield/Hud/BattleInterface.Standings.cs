@@ -135,7 +135,6 @@ public sealed partial class BattleInterface
         var rivals = match.Villages.Where(village => !IsAlly(village)).ToArray();
         hud.Tell(
             rivals.Length == 1 ? "Burn your rival's houses before yours burn" : "Burn your rivals' houses. The last side standing wins", AimSeconds);
-        Run(PointAtFirstRuin());
     }
 
     /// <summary>Says why a match with other players stands still. A player who is alone knows why.</summary>

@@ -31,7 +31,8 @@ public sealed partial class BattleInterface
         Commander.SelectedEntityChanged += chosen => MoveNarrationFrom(chosen.OrNull()?.Transform.Position);
         Commander.View.Shown += place => MoveNarrationFrom(place);
         if (!HelpStartsExpanded) return;
-        BindBeckoning();
+        tapHint = Add<TapHint>();
+        (tapHint.Hud, tapHint.View) = (hud, Commander.View);
         narrator.Updated += (cue, _, _) => PointAtRuin(cue);
         if (Commander.View.Get<OpeningView>().OrNull() is not { } first) return;
         // What the page must keep clear of is only known when the camera has arrived.
@@ -43,12 +44,6 @@ public sealed partial class BattleInterface
             MoveNarrationFrom(shownPlace);
             hud.Tell("Hold the village until the last raid is beaten");
         };
-    }
-
-    private void BindBeckoning()
-    {
-        tapHint = Add<TapHint>();
-        (tapHint.Hud, tapHint.View) = (hud, Commander.View);
     }
 
     /// <summary>Moves the narrator's page away from a place that was selected or shown. Then the page stays, however the view moves.</summary>

@@ -59,7 +59,6 @@ public sealed partial class BattleInterface : Component
         BindAbilities();
         BindEnd();
         BindStory();
-        BindRivals();
         BindDebugging();
     }
 

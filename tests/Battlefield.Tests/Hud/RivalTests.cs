@@ -43,36 +43,14 @@ public sealed partial class RivalTests
             [.. page.GetAllInChildren<Label>().Where(static label => label.Owner.Name == "Number").Select(static label => label.Text)];
     }
 
-    /// <summary>
-    /// A player who always has something chosen isn't shown a ruin to rebuild. The hint must not come up now, when his village has
-    /// fallen.
-    /// </summary>
     [Fact]
-    public void A_player_whose_village_has_fallen_gets_no_more_advice()
+    public void A_look_at_the_players_own_village_leaves_his_choice_alone()
     {
-        var match = Field.Open("PvPCrossroads");
-        var (hud, hand) = (ShowMatch(match), Find.First<Commander>()!);
-        hand.SelectDestination(match.Villages[1].Get<WarriorDestination>());
-        Field.Run(20);
-        Frames.Until(() => hud.Abilities[0].Press.IsUsable);
-        hud.Abilities[0].Press.Click();
-        Frames.Until(() => hud.IsAiming);
-        match.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-        Field.Run(1);
-        Assert.Equal((false, null), (hud.IsAiming, Find.First<TapHint>()!.Place));
-        hand.SelectDestination(Find.First<EnemyCamp>()!.Get<WarriorDestination>());
-        Assert.Equal("", hud.CurrentNotice);
-    }
-
-    /// <summary>Shows the interface of a match that has a last night. The interface looks for that only once, when it starts.</summary>
-    private static BattleHud ShowMatch(ArenaMatch match)
-    {
-        match.Add<SuddenDeath>();
-        Find.First<BattleInterface>()!.Owner.DestroyNow();
-        Find.First<LobbyPanel>()!.Owner.DestroyNow();
-        new SceneObject("HUD").Add<BattleInterface>().Commander = Find.First<Commander>()!;
-        Game.Step();
-        return Find.First<BattleInterface>()!.Hud!;
+        var match = Field.Open("PvPArena");
+        var (hand, plaques) = (Find.First<Commander>()!, ShowInterface().Standings!.Plaques);
+        plaques[1].Press.Click();
+        plaques[0].Press.Click();
+        Assert.Equal(match.Villages[1].Owner, hand.SelectedDestination!.Owner);
     }
 
     /// <summary>Shows the interface of a battle, as players see it once the lobby waits for no one.</summary>

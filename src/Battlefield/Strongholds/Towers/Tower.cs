@@ -21,11 +21,13 @@ public sealed partial class Tower : Stronghold, IAttackRangeSource
     protected override CombatTeam UnownedTeam => CombatTeam.Neutral;
 
     /// <summary>Returns the ruin nearest to a village that the village may raise, or null if there is none.</summary>
-    public static Tower? FindNearestRuin(Village village) =>
-        FindNearest(village, tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village));
-
-    /// <summary>Returns the nearest of a village's own towers, or null if none stands.</summary>
-    public static Tower? FindNearestOwn(Village village) => FindNearest(village, tower => !tower.IsRuin && tower.OwnerVillage == village);
+    public static Tower? FindNearestRuin(Village village)
+    {
+        List<Tower> all = [];
+        village.Owner.Scene.Find(all);
+        return all.Where(tower => tower.IsRuin && (tower.OwnerVillage == null || tower.OwnerVillage == village))
+            .MinBy(tower => Vector3.Distance(tower.Transform.Position, village.Transform.Position));
+    }
 
     public override void ClaimFor(UnitOriginComponent? origin)
     {
@@ -81,13 +83,6 @@ public sealed partial class Tower : Stronghold, IAttackRangeSource
         BindBuffs(OwnerVillage != null ? OwnerVillage.VillageBuffs : null);
         Add<TowerResourceProducer>().SetOwnerVillage(OwnerVillage);
         ApplyUpgrades();
-    }
-
-    private static Tower? FindNearest(Village village, Func<Tower, bool> suits)
-    {
-        List<Tower> all = [];
-        village.Owner.Scene.Find(all);
-        return all.Where(suits).MinBy(tower => Vector3.Distance(tower.Transform.Position, village.Transform.Position));
     }
 
     private void BindBuffs(VillageBuffs? next)
