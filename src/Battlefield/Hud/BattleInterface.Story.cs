@@ -8,7 +8,6 @@ namespace Battlefield.Hud;
 // The narrator's texts, in battles that have them.
 public sealed partial class BattleInterface
 {
-    private readonly HashSet<NarrativeBeat> shownTitles = [];
     private Vector3? shownPlace;
     private CampaignNarrativeHelpView? help;
     private TapHint? tapHint;
@@ -26,7 +25,6 @@ public sealed partial class BattleInterface
             if (abilities.IsTargeting) abilities.Cancel();
         };
         narrator.Updated += help.Present;
-        narrator.Updated += (cue, _, _) => ShowCueTitle(cue);
         help.Opening += CollectNarrationSubjects;
         Commander.SelectedEntityChanged += chosen => MoveNarrationFrom(chosen.OrNull()?.Transform.Position);
         Commander.View.Shown += place => MoveNarrationFrom(place);
@@ -40,9 +38,7 @@ public sealed partial class BattleInterface
         first.Ended += () =>
         {
             help.IsSuspended = false;
-            if (!IsActiveAndEnabled || hasEnded) return;
-            MoveNarrationFrom(shownPlace);
-            hud.Tell("Hold the village until the last raid is beaten");
+            if (IsActiveAndEnabled && !hasEnded) MoveNarrationFrom(shownPlace);
         };
     }
 
@@ -68,15 +64,6 @@ public sealed partial class BattleInterface
             .Concat(others.Select(static place => ScreenSize.OnScreen(place, ScreenSize.Footprint)));
         hud.MustShowFirst = shownPlace is not null || HelpStartsExpanded;
         hud.NarrationSubjects = [.. seen.OfType<(Vector2, Vector2)>()];
-    }
-
-    /// <summary>Shows the title of a new text as a notice if the narrator's page is closed.</summary>
-    private void ShowCueTitle(NarrativeCue? cue)
-    {
-        if (cue is null || IsAsking || !shownTitles.Add(cue.Beat)) return;
-        var isNews = cue.Beat == NarrativeBeat.Arrival || cue.Priority > 0 && cue.Beat != NarrativeBeat.MapTactic;
-        if (!isNews || help!.IsExpanded) return;
-        hud.Tell(cue.Title);
     }
 
     /// <summary>Points at the ruin next to the village while a beginner is told to choose one.</summary>
