@@ -169,8 +169,8 @@ public sealed partial class RouteMapView
     {
         const float scale = 1.25f;
         content!.Sprite("RouteSignEdge", skin.Disc, Centre, position, new(32 * scale), UiFactory.Ink.Faded(.85f));
-        content.Sprite("RouteSignFace", skin.Disc, Centre, position, new(28 * scale), Wash(RouteNode.Battle));
-        content.Sprite("RouteSign", Glyph(EpicRouteArt.Sign(boss)), Centre, position, new Vector2(18, 24) * scale, boss.TrailColour);
+        content!.Sprite("RouteSignFace", skin.Disc, Centre, position, new(28 * scale), Wash(RouteNode.Battle));
+        content!.Sprite("RouteSign", Glyph(EpicRouteArt.Sign(boss)), Centre, position, new Vector2(18, 24) * scale, boss.TrailColour);
     }
 
     private static Colour Wash(RouteNode kind) => kind switch
