@@ -13,32 +13,20 @@ public sealed partial class BattleHud
     private const float StaleSeconds = 8;
 
     private readonly List<Notice> waiting = [];
-    private Notice lastNotice = new(NoticeKind.News, "", 0, 0);
-
-    private enum NoticeKind
-    {
-        News,
-        Warning,
-        Answer,
-    }
+    private Notice lastNotice = new("", 0, 0);
 
     /// <summary>The notice that can be read now; empty if there is none.</summary>
     public string CurrentNotice => notice.Showing ? lastNotice.Words : "";
 
     /// <summary>Shows news as soon as all earlier notices have been read.</summary>
     public void Tell(string english, float seconds = NoticeSeconds) =>
-        waiting.Add(new(NoticeKind.News, english, seconds, Clock.RealNow + StaleSeconds));
+        waiting.Add(new(english, seconds, Clock.RealNow + StaleSeconds));
 
-    /// <summary>Shows a warning at once. An answer that it cuts short comes back after it.</summary>
-    public void Warn(string english) => Interrupt(NoticeKind.Warning, english, NoticeSeconds);
-
-    /// <summary>
-    /// Shows at once what the player must know about something that he has just pressed. A warning that it cuts short comes back after it.
-    /// </summary>
-    public void Answer(string english, float seconds = NoticeSeconds) => Interrupt(NoticeKind.Answer, english, seconds);
+    /// <summary>Shows at once what the player must know about something that he has just pressed.</summary>
+    public void Answer(string english, float seconds = NoticeSeconds) => Show(new(english, seconds, 0) { IsAnswer = true });
 
     /// <summary>Removes the last answer, since the player has done something else.</summary>
-    public void RemoveAnswer() => Remove(static one => one.Kind == NoticeKind.Answer);
+    public void RemoveAnswer() => Remove(static one => one.IsAnswer);
 
     /// <summary>Removes a notice that is no longer true.</summary>
     public void RemoveNotice(string english) => Remove(one => one.Words == english);
@@ -59,13 +47,6 @@ public sealed partial class BattleHud
         waiting.RemoveAt(0);
     }
 
-    private void Interrupt(NoticeKind kind, string english, float seconds)
-    {
-        var until = Clock.RealNow + StaleSeconds;
-        if (notice.Showing && lastNotice.Kind != NoticeKind.News && lastNotice.Kind != kind) waiting.Insert(0, lastNotice with { Until = until });
-        Show(new(kind, english, seconds, until));
-    }
-
     private void Remove(Predicate<Notice> isOver)
     {
         if (isOver(lastNotice)) notice.Hide();
@@ -83,5 +64,9 @@ public sealed partial class BattleHud
     }
 
     /// <param name="Until">Real time at which it is out of date if it still waits.</param>
-    private readonly record struct Notice(NoticeKind Kind, string Words, float Seconds, double Until);
+    private readonly record struct Notice(string Words, float Seconds, double Until)
+    {
+        /// <summary>Whether it answers something that the player has pressed.</summary>
+        public bool IsAnswer { get; init; }
+    }
 }

@@ -93,6 +93,6 @@ public sealed partial class BattleInterface
 
     /// <summary>Whether recruits would start at the place as soon as it is selected, and now start elsewhere.</summary>
     private bool MovesStart(EntitySelectionTarget place) =>
-        (place.Owner == Village!.Owner || place.Get<EnemyCamp>().OrNull() is { } camp && heldCamps.Contains(camp))
+        (place.Owner == Village!.Owner || place.Get<EnemyCamp>().OrNull() is { IsCaptured: true } camp && camp.OwnerVillage == Village)
         && !Village.IsWarriorSpawnPoint(place.Get<WarriorDestination>());
 }

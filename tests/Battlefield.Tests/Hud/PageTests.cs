@@ -107,7 +107,7 @@ public sealed class PageTests : IDisposable
     {
         BattleHud hud = new();
         var question = LeaveQuestion.Ask(hud.Page, pauses: false, static () => { });
-        hud.Warn(Notices[0]);
+        hud.Answer(Notices[0]);
         Assert.Equal(question.Transform, hud.Page.Transform.Children[^1]);
         question.Close();
     }
