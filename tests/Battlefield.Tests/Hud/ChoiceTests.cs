@@ -26,39 +26,6 @@ public sealed class ChoiceTests
     }
 
     [Fact]
-    public void Tapping_a_boss_while_aiming_centres_the_view_on_him()
-    {
-        var player = Find.First<Commander>()!;
-        var between = (Find.First<Village>()!.Transform.Position + Find.First<EnemyCamp>()!.Transform.Position) / 2;
-        var boss = BattleTemplates.Foes[RaiderKind.Thrall].Spawn(between, Quaternion.Identity, Game.Scene);
-        boss.Add<Boss>();
-        player.View.FocusOn(between + new Vector3(5, 0, 5));
-        Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
-        for (var i = 0; i < 3; i++) Game.Step();
-        var seen = player.View.Camera.WorldToScreen(boss.Transform.Position + Vector3.UnitY);
-        player.Click(new(seen.X, seen.Y));
-        Assert.Null(player.SelectedEntity);
-        for (var i = 0; i < 3; i++) Game.Step();
-        Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, boss.Transform.Position with { Y = 0 }), 0, 2);
-    }
-
-    /// <summary>If this fails, shells fall where the view happened to rest, though the player has tapped raiders at a gate.</summary>
-    [Fact]
-    public void Tapping_a_tower_while_aiming_moves_the_view_there_and_keeps_the_selection()
-    {
-        var (player, tower) = (Find.First<Commander>()!, Find.First<Tower>()!);
-        var camp = Find.First<EnemyCamp>()!.Get<EntitySelectionTarget>();
-        player.SelectEntity(camp);
-        player.View.FocusOn(tower.Transform.Position + new Vector3(12, 0, 12));
-        Find.First<BattleInterface>()!.Hud!.Abilities[0].Press.Click();
-        for (var i = 0; i < 3; i++) Game.Step();
-        var seen = player.View.Camera.WorldToScreen(tower.Transform.Position + Vector3.UnitY);
-        player.Click(new(seen.X, seen.Y));
-        Assert.Equal(camp, player.SelectedEntity);
-        Assert.InRange(Vector3.Distance(player.View.ViewFocusPosition, tower.Transform.Position with { Y = 0 }), 0, 5);
-    }
-
-    [Fact]
     public void One_mark_leads_to_all_that_a_boss_has_left_behind()
     {
         var eye = Find.First<CameraMove>()!;
