@@ -1,5 +1,4 @@
 using Battlefield.Forces;
-using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
@@ -64,32 +63,13 @@ public sealed partial class BattleInterface
     {
         var hasDestination = Commander.HasAvailableWarriorDestination;
         var purse = ownVillage.Purse!.CurrentResources;
-        var garrison = hasDestination ? Commander.SelectedGarrison : null;
-        var attacks = hasDestination && IsRivals(Commander.SelectedDestination!);
-        var coming = garrison != null ? ownVillage.GetAssignedWarriors(Commander.SelectedDestination) : default;
         for (var i = 0; i < Trades.All.Count; i++)
         {
             var cost = ownVillage.GetTotalWarriorCost(Trades.All[i], SpawnMultiplier);
-            recruits[i] = new(
-                cost, purse >= cost, hasDestination, garrison != null ? NeedOf(Trades.All[i], garrison, coming) : null, SpawnMultiplier, attacks);
+            recruits[i] = new(cost, purse >= cost, hasDestination);
         }
         hud.Recruits.Present(SpawnMultiplier, recruits);
         hud.Recruits.Batch.Interactable = RecruitmentBatches.Count > 1;
         hud.Recruits.Recall.Interactable = Commander.HasMatchCommands;
-    }
-
-    private bool IsRivals(WarriorDestination place) => match != null && HolderOf(place).OrNull() is { } holder && !IsAlly(holder);
-
-    private static Village? HolderOf(WarriorDestination place) =>
-        place.Get<Village>().OrNull() ?? place.Get<Tower>().OrNull()?.OwnerVillage.OrNull() ?? place.Get<EnemyCamp>().OrNull()?.OwnerVillage.OrNull();
-
-    private static RecruitNeed NeedOf(WarriorType trade, Garrison garrison, TradeCounts coming)
-    {
-        var (inside, room) = (garrison.Inside, garrison.Room);
-        if (trade != WarriorType.Builder) return new(inside[trade], coming[trade], room[trade]);
-        var tower = garrison.Get<Tower>().OrNull();
-        return new(
-            inside.Builders, coming.Builders, room.Builders,
-            tower.OrNull()?.Get<TowerWarriorAcceptor>().OrNull()?.BuildersForRepair ?? 0, tower != null && tower.Level.IsMaxLevel);
     }
 }

@@ -196,7 +196,6 @@ public sealed class PageTests : IDisposable
         Screen.Resize(width, height);
         BattleHud hud = new() { TrayOpen = true };
         Show(hud);
-        hud.Recruits.Present(5, [new(660, Need: new(0, 0, 20), Batch: 5), new(80, Need: new(3, 1, 4)), new(640, Need: new(9, 0, 9, 0, true))]);
         for (var i = 0; i < 40; i++) Game.Step();
         var point = Screen.Size.Length() / 6 / 160;
         var texts = hud.Page.Owner.GetAllInChildren<Label>().Where(static label => label.Text.Length > 0)
@@ -204,27 +203,6 @@ public sealed class PageTests : IDisposable
         Assert.DoesNotContain(texts, static text => text.Size < 9);
 
         static float Up(Box box) => new Vector2(box.ToScreen.M21, box.ToScreen.M22).Length();
-    }
-
-    /// <summary>
-    /// Players look at what a card asks for while they save gold for it, so it must be readable just then. A card's plate is limestone
-    /// with a tint.
-    /// </summary>
-    [Theory]
-    [InlineData(true, 1)]
-    [InlineData(true, 5)]
-    [InlineData(false, 1)]
-    [InlineData(false, 5)]
-    public void The_required_warriors_are_readable_on_a_recruitment_card(bool isAffordable, int batch)
-    {
-        RecruitState state = new(100, isAffordable, Need: new(0, 0, 1), Batch: batch);
-        var plate = StoneBronzeUiTheme.Limestone * (isAffordable ? Colour.White : RecruitButton.ExpensiveTint);
-        float one = Light(plate), other = Light(RecruitButton.NeedColour(state));
-        Assert.InRange((MathF.Max(one, other) + .05f) / (MathF.Min(one, other) + .05f), 4.5f, 21);
-
-        static float Light(Colour colour) => .2126f * Linear(colour.R) + .7152f * Linear(colour.G) + .0722f * Linear(colour.B);
-
-        static float Linear(float share) => share <= .04045f ? share / 12.92f : MathF.Pow((share + .055f) / 1.055f, 2.4f);
     }
 
     private static void Show(BattleHud hud)

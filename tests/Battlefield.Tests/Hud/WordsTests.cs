@@ -21,22 +21,6 @@ public sealed class WordsTests
     public void Large_numbers_take_few_signs(float amount, bool signed, string text) => Assert.Equal(text, ShortNumbers.Compact(amount, signed));
 
     [Theory]
-    [InlineData(0, 0, 20, 0, false, "20 NEEDED")]
-    [InlineData(4, 6, 20, 0, false, "10 NEEDED")]
-    [InlineData(14, 6, 20, 0, false, "ON THE WAY")]
-    [InlineData(20, 0, 20, 0, false, "FULL")]
-    [InlineData(0, 0, 20, 3, false, "20 NEEDED")]
-    [InlineData(0, 5, 20, 3, false, "18 NEEDED")]
-    [InlineData(14, 6, 20, 3, false, "3 NEEDED")]
-    [InlineData(20, 0, 20, 3, false, "REPAIR")]
-    [InlineData(20, 3, 20, 3, false, "ON THE WAY")]
-    [InlineData(0, 0, 45, 0, true, "TOP LEVEL")]
-    [InlineData(0, 1, 45, 3, true, "REPAIR")]
-    public void A_recruitment_card_counts_missing_warriors_without_those_for_repairs(
-        int here, int coming, int wanted, int repairs, bool isHighest, string words) =>
-        Assert.Equal(words, new RecruitNeed(here, coming, wanted, repairs, isHighest).Words);
-
-    [Theory]
     [InlineData(-1, "0s")]
     [InlineData(59.1f, "60s")]
     [InlineData(99, "99s")]

@@ -11,16 +11,6 @@ public sealed class TowerWarriorAcceptor : UnitAcceptor
     /// <summary>Share of the tower's full health that one builder repairs.</summary>
     public float BuilderRepairFraction { get; set; } = .1f;
 
-    /// <summary>Number of builders that repairs will use up before another one joins the garrison.</summary>
-    public int BuildersForRepair
-    {
-        get
-        {
-            var tower = Add<Tower>();
-            return tower.IsRuin ? 0 : (int)MathF.Ceiling((1 - tower.Health / tower.MaxHealth) / BuilderRepairFraction);
-        }
-    }
-
     /// <summary>Whether a village's warriors can't enter. A ruin can't be stormed, and only its owner's warriors can raise it.</summary>
     public override bool IsClosedTo(Village village)
     {
