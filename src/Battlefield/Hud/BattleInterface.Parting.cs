@@ -20,8 +20,7 @@ public sealed partial class BattleInterface
         if (IsEndShown) return;
         defeatPage = new(
             hud.Page, won: false, HasStandingAlly ? "Your village has fallen" : "Defeat",
-            MatchVerdict.DescribeEnd("", match!.Fates[match.PlaceOf(Village)]), Minutes, [.. villagesInOrder.Select(AccountOf)],
-            first: "Keep watching");
+            MatchVerdict.DescribeEnd("", match!.Fates[match.PlaceOf(Village)]), first: "Keep watching");
         if (MatchLobby.IsNeeded) defeatPage.ShowAdvice("You are hosting this match. If you leave, it ends for everyone");
         defeatPage.Again.Clicked += KeepWatching;
         defeatPage.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));

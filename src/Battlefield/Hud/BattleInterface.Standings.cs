@@ -37,9 +37,6 @@ public sealed partial class BattleInterface
     /// <summary>Real times at which villages last lost a house.</summary>
     private double[] hurtAt = [];
 
-    /// <summary>Number of houses that each village had when it was last seen to stand.</summary>
-    private float[] lastHouses = [];
-
     private ArenaMatch? match;
 
     /// <summary>Village whose leader has lost the connection, as the player was told.</summary>
@@ -57,7 +54,6 @@ public sealed partial class BattleInterface
         if (match == null) return;
         houseWounds = [.. match.Villages.Select(static village => new WoundWatch(village.Get<HealthComponent>()!))];
         hurtAt = [.. match.Villages.Select(static _ => float.NegativeInfinity)];
-        lastHouses = new float[match.Villages.Count];
         villagesInOrder = [.. match.Villages.OrderBy(village => village == Village ? 0 : IsAlly(village) ? 1 : 2)];
         (plaques, names) = (new VillagePlaque[match.Villages.Count], new string[match.Villages.Count]);
         for (var place = 0; place < names.Length; place++) LearnName(place);
@@ -116,7 +112,6 @@ public sealed partial class BattleInterface
                 hurtAt[place] = Clock.RealNow;
                 Sound(IsAlly(village) ? "houseFalls" : "rivalHouseFalls");
             }
-            if (health.CurrentHealth > 0) lastHouses[place] = health.CurrentHealth;
             plaques[place].Present(new(
                 MarkedNameOf(village), TeamColours.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]),
                 match.Participants[place]));
@@ -161,7 +156,7 @@ public sealed partial class BattleInterface
         yield return Wait.RealSeconds(LastFallSeconds);
         var winner = match!.VillageAt(match.WinnerIndex);
         var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody wins" : "Defeat";
-        MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner), Minutes, [.. villagesInOrder.Select(AccountOf)]);
+        MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner));
         if (!won && match.Fates[match.PlaceOf(Village)] == VillageFate.Burnt) end.Explain(MatchVerdict.SuddenDeathReason);
         end.Again.Clicked += () =>
         {
@@ -185,21 +180,6 @@ public sealed partial class BattleInterface
             : player.WantsRematch ? "You asked for a rematch. Waiting for an answer"
             : eager != null ? $"{NameOf(eager)} wants to play again" : "",
             !match.IsComplete || !player.WantsRematch);
-    }
-
-    private int Minutes => Math.Max(1, (int)Math.Round(match!.DayNight.TimeOfDay.Read().ElapsedSeconds / 60));
-
-    private VillageResult AccountOf(Village village)
-    {
-        var place = match!.PlaceOf(village);
-        // A player who gives up takes his village out of the match, but its houses haven't been burnt.
-        var housesLeft = match.Fates[place] is VillageFate.GaveUp or VillageFate.Abandoned
-            ? lastHouses[place]
-            : village.Get<HealthComponent>()!.CurrentHealth;
-        // Beside three others there is no room for a name and its mark.
-        return new(
-            village == Village && names.Length > 2 ? "You" : MarkedNameOf(village), TeamColours.Of(village.Team).Bar, (int)MathF.Ceiling(housesLeft),
-            match.Tally.Deeds[place]);
     }
 
     private string HowItEnded(bool won, Village? winner)

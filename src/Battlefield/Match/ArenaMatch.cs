@@ -51,8 +51,6 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     /// <summary>How each village has fared. This is the same on all machines.</summary>
     public IReadOnlyList<VillageFate> Fates => fates;
 
-    public MatchTally Tally => Get<MatchTally>()!;
-
     /// <summary>Place of the village that has won, or of the first village on the winning side; -1 while there is no winner.</summary>
     public int WinnerIndex { get; private set; } = -1;
 
@@ -91,7 +89,6 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         eliminations = ParticipantEliminationTracker.FromRoster(slots);
         participants = [.. villages.Select(static _ => Participant.Nobody)];
         fates = new VillageFate[villages.Length];
-        Add<MatchTally>().Configure(villages);
     }
 
     /// <summary>Sets who leads a village. Called by the code that lets players in, and on other machines with what arrives from there.</summary>
@@ -127,7 +124,6 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         (WinnerIndex, IsRunning, HasEnded) = (-1, true, false);
         fallenPlaces.Clear();
         eliminations.Reset();
-        Tally.Clear();
         DayNight.Cycle.Begin();
         foreach (var village in villages)
         {

@@ -68,7 +68,6 @@ internal static class MatchMessages
         RecordCodec.Register<BuffStateSnapshot>(LongestText);
         RecordCodec.Register<VillageFavours>(LongestText);
         RecordCodec.Register<Participant>(LongestText);
-        RecordCodec.Register<VillageDeeds>(LongestText);
         RecordCodec.Register<EngineShot>(LongestText);
         RecordCodec.Register<TradeCounts>(LongestText);
         RecordCodec.Register<StrongholdState>(LongestText);

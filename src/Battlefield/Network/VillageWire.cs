@@ -26,7 +26,6 @@ public sealed class VillageWire : NetworkBehaviour
     private readonly Synced<VillageFavours> buffs;
     private readonly Synced<Participant> leader;
     private readonly Synced<VillageFate> fate;
-    private readonly Synced<VillageDeeds> deeds;
     private Village village = null!;
     private ArenaMatch match = null!;
     private double nextBuffCheck, nextBuffUpdate;
@@ -44,7 +43,6 @@ public sealed class VillageWire : NetworkBehaviour
         });
         leader = Share(Participant.Nobody, (_, now) => match.SetParticipant(match.PlaceOf(village), now));
         fate = Share(VillageFate.Stands, (_, now) => match.SetFate(match.PlaceOf(village), now));
-        deeds = Share(default(VillageDeeds), (_, now) => match.Tally.Set(match.PlaceOf(village), now));
     }
 
     private HealthComponent Health => Get<HealthComponent>()!;
@@ -70,7 +68,7 @@ public sealed class VillageWire : NetworkBehaviour
         var place = match.PlaceOf(village);
         // A returning player only knows how long his buffs ran when they began, so they are sent again.
         var hasReturned = (leader.Value.Presence, match.Participants[place].Presence) is (Presence.Lost, Presence.Here);
-        (leader.Value, fate.Value, deeds.Value) = (match.Participants[place], match.Fates[place], match.Tally.Deeds[place]);
+        (leader.Value, fate.Value) = (match.Participants[place], match.Fates[place]);
         if (Clock.RealNow < nextBuffCheck && !hasReturned) return;
         nextBuffCheck = Clock.RealNow + BuffCheckInterval;
         Buffs.SnapshotActiveBuffs(running);

@@ -86,11 +86,9 @@ public static class ReplayUiPresentation
 
     private static void EndMatch(bool won)
     {
-        VillageResult ownResult = new("You", Banner.First.Bar, won ? 17 : 0, new(84, 21, 3, 1)),
-            rivalResult = new("Aslan", Banner.Second.Bar, won ? 0 : 9, new(71, 33, 2, 0));
         MatchOver page = new(
             Page("Enter an arena before previewing how a match ends."), won, won ? "Victory!" : "Defeat",
-            MatchVerdict.DescribeEnd(won ? rivalResult.Name : "", VillageFate.Stormed), minutes: 11, [ownResult, rivalResult]);
+            MatchVerdict.DescribeEnd(won ? "Aslan" : "", VillageFate.Stormed));
         page.ShowRematchState("Aslan wants to play again", possible: true);
     }
 

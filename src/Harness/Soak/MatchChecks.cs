@@ -121,11 +121,6 @@ internal static class MatchChecks
             yield return Of($"{name} income", income);
             yield return Of($"{name} leader", $"{match.Participants[place] with { SecondsLeft = 0 }}");
             yield return Of($"{name} fate", $"{match.Fates[place]}");
-            var deeds = match.Tally.Deeds[place];
-            yield return Of($"{name} people sent", deeds.Sent);
-            yield return Of($"{name} people lost", deeds.Fallen);
-            yield return Of($"{name} towers raised", deeds.Towers);
-            yield return Of($"{name} camps taken", deeds.Camps);
             foreach (var buff in village.VillageBuffs!.AvailableBuffs)
             {
                 yield return Of($"{name} running {buff.Name}", village.VillageBuffs.GetBuffStackCount(buff.Name));

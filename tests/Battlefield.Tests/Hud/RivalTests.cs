@@ -27,23 +27,6 @@ public sealed partial class RivalTests
     }
 
     [Fact]
-    public void The_last_page_shows_how_many_houses_stood_when_a_player_gave_up()
-    {
-        var match = Field.Open("PvPArena");
-        var rival = match.Villages[1];
-        var houses = rival.Get<HealthComponent>()!.CurrentHealth;
-        var page = ShowInterface().Page.Owner;
-        match.SetFate(1, VillageFate.GaveUp);
-        rival.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-        Frames.Until(() => Numbers().Length > 0);
-        // Below each name are the village's own numbers, its houses first.
-        Assert.Equal([$"{houses:0}", $"{houses:0}"], Numbers().Chunk(Numbers().Length / 2).Select(static column => column[0]));
-
-        string[] Numbers() =>
-            [.. page.GetAllInChildren<Label>().Where(static label => label.Owner.Name == "Number").Select(static label => label.Text)];
-    }
-
-    [Fact]
     public void A_look_at_the_players_own_village_leaves_his_choice_alone()
     {
         var match = Field.Open("PvPArena");

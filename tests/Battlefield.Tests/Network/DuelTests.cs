@@ -153,8 +153,6 @@ public sealed class DuelTests : IDisposable
             Assert.True(man.Fighter.Walker.Enter(man.Fighter.Arena!.Crowd, there.Transform.Position + new System.Numerics.Vector3(14, 0, 0), 10));
         }
         Until(() => seen.Contains("volley") && seen.Contains("engine 0"));
-        Until(() => guest.Tally.Deeds[1].Sent == 5);
-        Assert.Equal(host.Tally.Deeds, guest.Tally.Deeds);
 
         there.TakeDamage(1e6f);
         Until(() => here.IsRuin && here.OwnerTeam == CombatTeam.Neutral);
@@ -403,7 +401,7 @@ public sealed class DuelTests : IDisposable
         .. match.Villages.Select((village, place) => $"village {place} of {village.Team}: {village.Get<HealthComponent>()!.CurrentHealth} houses, "
             + $"{village.Purse!.CurrentResources} gold, {(village.Purse.TryGetProductionPerSecond(out var rate) ? rate : 0):0.00} a second, "
             + $"recruits at {village.ActiveWarriorSpawnPosition:0}, {match.Fates[place]}, {match.Participants[place].Presence}, "
-            + $"{match.Tally.Deeds[place]}, {DescribeBuffs(village.VillageBuffs!)}"),
+            + $"{DescribeBuffs(village.VillageBuffs!)}"),
         .. All<Stronghold>(match).Select(static (one, number) => $"stronghold {number} of {one.OwnerTeam}: level {one.Level.CurrentLevel}, "
             + $"{one.Health:0} of {one.MaxHealth:0} health, {one.Inside}, {one.Get<EnemyCamp>().OrNull()?.AggroVillage.OrNull()?.Team} "
             + $"{one.Get<EnemyCamp>().OrNull()?.IsAlarmed} {one.Get<EnemySpawner>().OrNull()?.SpawnProgress:0.0} "
