@@ -44,17 +44,16 @@ public static class RoutePanel
         void AddTutorial(VillageProgress standing, float fontSize)
         {
             var height = TutorialHeight(standings);
-            var call = BeginsWithTutorial(standings) ? "START HERE" : null;
-            var row = AddRow(route, "Tutorial", top, height, standing, fontSize, () => enter(BattleScenes.Tutorial), call: call);
+            var row = AddRow(route, "Tutorial", top, height, standing, fontSize, () => enter(BattleScenes.Tutorial));
             row.Sign("battleIcons/banner", new(0, .5f), new(60, 0), height * .74f);
             top += height + Gap;
         }
     }
 
-    /// <summary>Whether the player is told to begin with the tutorial, whose row then is the first.</summary>
+    /// <summary>Whether the player begins with the tutorial, whose row then is the first.</summary>
     public static bool BeginsWithTutorial(IReadOnlyList<VillageProgress> standings)
     {
-        // A player who has ever earned points needs no such call, even if he has spent them all.
+        // A player who has ever earned points knows the game, even if he has spent them all.
         var record = PlayerRecord.Instance;
         return IsNew(standings) && record.MetaPoints == 0 && record.StatUpgrades.Values.All(static upgrade => upgrade.Level == 0);
     }
@@ -66,10 +65,9 @@ public static class RoutePanel
     private static float HeightOf(VillageProgress standing) => standing == VillageProgress.Open ? NextHeight : OtherHeight;
 
     /// <param name="unlockText">Text that appears when the player presses the locked row.</param>
-    /// <param name="call">Text on the button in place of the usual one.</param>
     private static Box AddRow(
         Box route, string name, float top, float height, VillageProgress standing, float fontSize,
-        Action enter, string unlockText = "", string? call = null)
+        Action enter, string unlockText = "")
     {
         var unlocked = standing != VillageProgress.Locked;
         var card = route.Plate(name, unlocked ? PlateKind.Card : PlateKind.MutedCard, standing == VillageProgress.Open ? 1.4f : 1.8f);
@@ -85,7 +83,7 @@ public static class RoutePanel
         var surface = card.Box.Plate("Action Surface", PlateKind.Primary, standing == VillageProgress.Open ? 1.5f : 2.2f);
         surface.Box.Place(new(1, .5f), new(1, .5f), new(-13, 0), new(standing == VillageProgress.Open ? 196 : 150, height - 20));
         (surface.TakesPointers, surface.Enabled) = (false, unlocked);
-        surface.Box.Label("Action", call ?? (standing == VillageProgress.Won ? "REPLAY" : unlocked ? "OPEN" : ""), TextRole.Emphasis, fontSize * .82f,
+        surface.Box.Label("Action", standing == VillageProgress.Won ? "REPLAY" : unlocked ? "OPEN" : "", TextRole.Emphasis, fontSize * .82f,
             StoneBronzeUiTheme.ActionLight).OneLine(.7f * fontSize * .82f)
             .Box.Fill(new(12, 4), new(12, 4));
         var status = surface.Box.Label("Status", "LOCKED", TextRole.Caption, 19, StoneBronzeUiTheme.MutedInk).OneLine(.6f * 19);
