@@ -2,7 +2,6 @@ using Application.Game.Scenes;
 using Battlefield.Campaign;
 using Battlefield.Match;
 using Battlefield.Network;
-using Battlefield.View;
 
 namespace Battlefield.Hud;
 
@@ -49,7 +48,6 @@ public sealed partial class BattleInterface
         Commander.ClearSelection();
         abilities.Cancel();
         hud.ShowOnlooker("Your village has fallen. You can watch or leave");
-        Commander.View.Add<OnlookerView>().Match = match!;
         if (fate == VillageFate.GaveUp) Run(ShowDefeatSoon());
     }
 
