@@ -11,8 +11,8 @@ public sealed partial class BattleInterface
 
     private void GiveHints()
     {
-        // A pad can't tap the ruin at which the arrow points.
-        if (tapHint.OrNull() is { Place: not null } && GamepadMap.ActiveThisFrame) TellOnce("RB: next place. D-pad and A: send people");
+        // A pad can't tap the ruin.
+        if (asksForRuin && GamepadMap.ActiveThisFrame) TellOnce("RB: next place. D-pad and A: send people");
         var spawners = Commander.BattleWaves!.Spawners;
         for (var i = 0; i < spawners.Count; i++)
             if (IsEndless(spawners[i])) TellOnce("A roused camp keeps raiding until you take it");

@@ -10,7 +10,9 @@ public sealed partial class BattleInterface
 {
     private Vector3? shownPlace;
     private CampaignNarrativeHelpView? help;
-    private TapHint? tapHint;
+
+    /// <summary>Whether the narrator asks a beginner to choose a ruin.</summary>
+    private bool asksForRuin;
 
     /// <summary>Whether the narrator's page is open from the start. Scenes set it.</summary>
     public bool HelpStartsExpanded { get; set; }
@@ -29,9 +31,7 @@ public sealed partial class BattleInterface
         Commander.SelectedEntityChanged += chosen => MoveNarrationFrom(chosen.OrNull()?.Transform.Position);
         Commander.View.Shown += place => MoveNarrationFrom(place);
         if (!HelpStartsExpanded) return;
-        tapHint = Add<TapHint>();
-        (tapHint.Hud, tapHint.View) = (hud, Commander.View);
-        narrator.Updated += (cue, _, _) => PointAtRuin(cue);
+        narrator.Updated += (cue, _, _) => asksForRuin = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower;
         if (Commander.View.Get<OpeningView>().OrNull() is not { } first) return;
         // What the page must keep clear of is only known when the camera has arrived.
         help.IsSuspended = true;
@@ -64,15 +64,5 @@ public sealed partial class BattleInterface
             .Concat(others.Select(static place => ScreenSize.OnScreen(place, ScreenSize.Footprint)));
         hud.MustShowFirst = shownPlace is not null || HelpStartsExpanded;
         hud.NarrationSubjects = [.. seen.OfType<(Vector2, Vector2)>()];
-    }
-
-    /// <summary>Points at the ruin next to the village while a beginner is told to choose one.</summary>
-    private void PointAtRuin(NarrativeCue? cue)
-    {
-        var asks = cue?.Beat is NarrativeBeat.Arrival or NarrativeBeat.SelectTower && Commander.SelectedEntity == null
-            && Commander.View.Get<OpeningView>().OrNull() is null or { HasEnded: true };
-        if (!asks) tapHint!.Place = null;
-        else if (Village.OrNull() is { } ownVillage && tapHint!.Place is null)
-            tapHint.Place = Tower.FindNearestRuin(ownVillage).OrNull()?.Transform.Position;
     }
 }
