@@ -29,7 +29,6 @@ public sealed partial class BattleInterface
         for (var i = 0; i < offers.Length; i++)
         {
             var buff = buffs.AvailableBuffs[i];
-            hud.Shop.Cards[i].Gain = BuffWords.Gain(buff);
             hud.Shop.Cards[i].Press.Clicked += () =>
             {
                 if (MustWait()) return;

@@ -34,9 +34,6 @@ public static class BuffWords
         float MultiplierOf(Strength strength) => village == null ? buff[strength] : village.GetActiveBuffMultiplier(buff.Name, strength);
     }
 
-    /// <summary>Returns the largest change that a buff makes.</summary>
-    public static string Gain(BuffData buff) => Change(Effects.Max(effect => buff[effect.Strength]));
-
     /// <summary>Returns a time in as few letters as possible, rounded up.</summary>
     public static string TimeLeft(float time)
     {

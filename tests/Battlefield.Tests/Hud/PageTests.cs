@@ -213,7 +213,6 @@ public sealed class PageTests : IDisposable
         hud.Recruits.Present(5, [.. hud.Recruits.Roles.Select((_, role) => states[role % states.Length])]);
         hud.Recruits.Chest.Present(999_999, 1_250);
         hud.Shop.Present(Offers);
-        foreach (var (card, buff) in hud.Shop.Cards.Zip(DefaultBuffs.Buffs)) card.Gain = BuffWords.Gain(buff);
         hud.Running.Present([
             new("Tower Damage Boost", "TDMG +50%", 42, 60, 2), new("Attack Speed Boost", "ATK +40%", 3700, 4000),
             new("Stone Skin", "SPD -20%\nATK -10%  +2", 9.4f, 960),

@@ -45,20 +45,13 @@ public sealed class WordsTests
     public void A_buff_tells_two_of_the_things_that_it_changes(BuffData buff, string text) => Assert.Equal(text, BuffWords.Effect(buff));
 
     [Fact]
-    public void A_buff_on_sale_tells_its_greatest_gain()
-    {
-        BuffData stone = new("", 0) { [Strength.WarriorSpeed] = .8f, [Strength.WarriorArmor] = 4, [Strength.WarriorHealth] = 1.1f };
-        Assert.Equal("×4.0", BuffWords.Gain(stone));
-    }
-
-    [Fact]
     public void Short_numbers_have_the_decimal_sign_of_the_language()
     {
         _ = new Field();
         UiLocalization.Select(UiLanguage.Russian);
-        var written = (ShortNumbers.Compact(1250), BuffWords.Gain(new("", 0) { [Strength.WarriorArmor] = 4 }));
+        var written = (ShortNumbers.Compact(1250), BuffWords.Effect(new("", 0) { [Strength.WarriorArmor] = 4 }));
         UiLocalization.Select(UiLanguage.English);
-        Assert.Equal(("1,3K", "×4,0"), written);
+        Assert.Equal(("1,3K", "ARM ×4,0"), written);
     }
 
     [Fact]

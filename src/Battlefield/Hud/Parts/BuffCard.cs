@@ -14,12 +14,9 @@ public sealed class BuffCard
     /// <summary>Share of the card's height below which the price stands, and above which the name has its two lines.</summary>
     private const float PriceShare = .4f;
 
-    /// <summary>Most characters of a price that leave room for the gain beside it.</summary>
-    private const int LongestBesideGain = 5;
-
     private readonly Image face, icon, running;
     private readonly Box rail;
-    private readonly Label name, cost, gain;
+    private readonly Label name, cost;
     private long shownCost = -1;
 
     public BuffCard(Box grid, string buff)
@@ -38,8 +35,6 @@ public sealed class BuffCard
         name.Style = name.Style with { Wraps = true, LineSpacing = -20 };
         LocalizedText.Set(name, buff);
         cost = Text("Cost", TextRole.Emphasis, 38, new(72, 8), 0, PriceShare).OneLine(24);
-        gain = Text("Gain", TextRole.Narrow, 36, new(80, 8), 0, PriceShare).OneLine(24);
-        gain.Style = gain.Style with { Alignment = TextAlignment.Right };
         rail = rim.Box.Image("Rail", null, new(.2f, .17f, .13f, .35f)).Box;
         (rail.AnchorLow, rail.AnchorHigh, rail.Pivot, rail.Position, rail.ExtraSize) = (default, new(1, 0), Anchor.Bottom, new(36, 15), new(-116, 9));
         running = rail.Image("Running", StoneBronzeUiTheme.Skin.Sprite("barFill"), new(.42f, .56f, .3f));
@@ -56,12 +51,6 @@ public sealed class BuffCard
 
     public Button Press { get; }
 
-    /// <summary>How much the buff strengthens what its name says.</summary>
-    public string Gain
-    {
-        set => gain.Text = value;
-    }
-
     public void Present(in BuffOffer offer)
     {
         Press.Interactable = offer.Affordable;
@@ -70,8 +59,6 @@ public sealed class BuffCard
         name.Colour = offer.Affordable ? Ink : UnavailableTextColour;
         if (shownCost != offer.Cost) cost.Text = ShortNumbers.Compact(shownCost = offer.Cost);
         cost.Colour = offer.Affordable ? Ink : ExpensiveTextColour;
-        gain.Colour = offer.Affordable ? StoneBronzeUiTheme.Moss : UnavailableTextColour;
-        gain.Owner.SetActive(cost.Text.Length <= LongestBesideGain);
         rail.Owner.SetActive(offer.Running > 0);
         running.Amount = offer.Running;
     }
