@@ -120,7 +120,6 @@ internal static partial class Switches
             "GALLERY_IDS", SettingValues.Words("BOON,...", static () => BoonIds), "boons whose cards are photographed as well", CardGallery),
         Regalia = New("REGALIA", SettingValues.Word(Enum.GetNames<GiantRegalia.Kind>()), "what filmed giants wear", AnimStrip, FxShots),
         SeskaTakes = New("SESKATAKES", SettingValues.Words([.. BossTakes.SwordNames]), "films only these blows, with FXSHOTS=seska", FxShots),
-        PerfFrames = New("PERFFRAMES", SettingValues.Whole(1), "number of frames that are measured; usually 600", Perf),
         BossVideo = Seen("BOSSVIDEO", SettingValues.Flag, "films the fight of BOSSFIGHT, in 30 JPEGs a second", BossFight),
         BandProbe = Seen("BANDPROBE", SettingValues.Flag, "photographs the moor with other shadow settings as well", EnvShots),
         LookUp = New("LOOKUP", SettingValues.Number(-90), "how many degrees the view \"lookup\" looks up; usually 17", EnvShots),

@@ -8,7 +8,7 @@ namespace Harness.Roguelike;
 /// </summary>
 internal static class PerfRun
 {
-    private const int WarmUp = 120, UsualFrames = 600;
+    private const int WarmUpFrames = 120, MeasuredFrames = 600;
 
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
@@ -41,11 +41,9 @@ internal static class PerfRun
 
     private static IEnumerator<Wait> Measure(RunDriver driver, string pose, string cut)
     {
-        // On a slow machine without graphics hardware, fewer frames may be asked for.
-        var frames = Switches.PerfFrames.Whole ?? UsualFrames;
-        yield return Wait.Frames(WarmUp * frames / UsualFrames);
+        yield return Wait.Frames(WarmUpFrames);
         FrameMeter meter = new();
-        while (meter.Frames < frames)
+        while (meter.Frames < MeasuredFrames)
         {
             yield return Wait.Frame;
             meter.Take();
