@@ -3,13 +3,11 @@ namespace Harness.Roguelike;
 /// <summary>Starts an unattended run, if one was asked for, once the first scene stands.</summary>
 public static class RoguelikeHarnessBootstrap
 {
-    private const float RunSeconds = 150, PatientSeconds = 3600;
+    /// <summary>Seconds of real time after which a run of the bot ends, and after which any other mode counts as stuck.</summary>
+    private const float RunSeconds = 150, ModeSeconds = 3600;
 
     /// <summary>Whether every frame counts as equally long. Games that play together need real time, which is the same for all.</summary>
     private static bool UsesFixedStep => !Switches.FixedStep.Is("0") && !PartySeat.IsWanted;
-
-    /// <summary>Whether the run ends with its task. It gets more time then, since a wave lasts long where drawing is slow.</summary>
-    private static bool HasGoal => HarnessModes.IsAny || Switches.Waves.IsSet || Switches.MenuGate.On || Switches.UiTour.On;
 
     /// <summary>
     /// Must be called before anything is loaded. A game that plays itself gets preferences of its own, so that nothing it tries stays
@@ -36,8 +34,8 @@ public static class RoguelikeHarnessBootstrap
         SceneObject host = new("RoguelikeHarness");
         Game.KeepAcrossScenes(host);
         var driver = host.Add<RunDriver>();
-        driver.TargetWaves = Switches.Waves.Whole ?? (Switches.MenuGate.On ? 1 : 3);
-        driver.MaxDurationSeconds = Switches.Timeout.Number ?? (HasGoal ? PatientSeconds : RunSeconds);
+        driver.TargetWaves = Switches.Waves.Whole ?? 3;
+        driver.MaxDurationSeconds = Switches.Timeout.Number ?? (HarnessModes.IsAny ? ModeSeconds : RunSeconds);
         driver.TimeScale = Switches.TimeScale.Number ?? 1;
         driver.FixedStep = UsesFixedStep;
         if (DeveloperSettings.Coop.IsSet || Switches.Soak.IsSet) driver.ScreenshotInterval = float.MaxValue;

@@ -55,8 +55,7 @@ public sealed partial class RunDriver
                 yield return Wait.RealSeconds(.75f);
                 yield break;
             }
-            // The cards of the last wave's hoard may still be needed for MENUGATE.
-            if (Report.WavesCleared >= TargetWaves && !unfinishedSwitches.Contains(Switches.MenuGate))
+            if (Report.WavesCleared >= TargetWaves)
             {
                 Report.EndReason = $"target of {TargetWaves} waves cleared";
                 yield break;

@@ -53,7 +53,8 @@ internal static partial class Switches
         Waves = New("WAVES", SettingValues.Whole(0), "number of cleared waves after which the run ends; usually 3", Bot),
         Seed = New("SEED", SettingValues.Whole(), "the same seed plays the same run"),
         Timeout = New(
-            "TIMEOUT", SettingValues.Number(1), "seconds after which the run ends; usually 3600 for a mode, WAVES, MENUGATE and UITOUR, else 150"),
+            "TIMEOUT", SettingValues.Number(1),
+            "seconds after which the run ends; usually 150, but 3600 for a mode, and if tools/harness gets WAVES, MENUGATE or UITOUR"),
         TimeScale = New("TIMESCALE", SettingValues.Number(.01f), "how fast time runs"),
         FixedStep = New("FIXEDSTEP", SettingValues.Flag, "0: frames last as long as they really take"),
         Out = New("OUT", SettingValues.Checked("FOLDER", Folder), "where the report and the pictures go"),
