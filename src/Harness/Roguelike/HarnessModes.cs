@@ -5,42 +5,43 @@ namespace Harness.Roguelike;
 /// <summary>What the harness can do besides a run that the bot plays. Each mode has a switch of its own.</summary>
 internal static class HarnessModes
 {
-    /// <summary>Modes that are played once a run has begun.</summary>
+    /// <summary>Modes that are played once a run has begun. If several are asked for, the first is played.</summary>
     private static readonly (Switch Switch, Func<RunDriver, IEnumerator<Wait>> Play)[] All =
     [
         (Switches.Stress, StressRun.Play),
         (Switches.Audit, BoonAudit.Play),
         (Switches.CardGallery, CardGallery.Play),
+        (Switches.Landed, static driver => new LandedStage(driver).Play()),
         (Switches.AnimStrip, AnimationStrips.Play),
         (Switches.AnimVideo, AnimationVideo.Play),
-        (Switches.Landed, static driver => new LandedStage(driver).Play()),
         (Switches.BossFight, BossFight.Play),
         (Switches.LeapEscape, LeapEscape.Play),
         (Switches.LockMove, static driver => new LockMove(driver).Play()),
+        (Switches.Interact, static driver => new InteractionTakes(driver).Play()),
+        (Switches.CamSweep, static driver => new CameraSweep(driver).Play()),
         (Switches.Perf, PerfRun.Play),
         (Switches.EnvShots, EnvironmentShots.Play),
         (Switches.FxShots, EffectTakes.Play),
-        (Switches.Interact, static driver => new InteractionTakes(driver).Play()),
-        (Switches.CamSweep, static driver => new CameraSweep(driver).Play()),
-        (Switches.ChestShots, static driver => new ChestShots(driver).Play()),
-        (Switches.PropShots, static driver => new PropShots(driver).Play()),
-        (Switches.TreeAudit, static driver => new TreeAudit(driver).Play()),
         (Switches.PassageTour, PassageTour.Play),
         (Switches.MapShots, EnvironmentShots.PlayMaps),
+        (Switches.ChestShots, static driver => new ChestShots(driver).Play()),
+        (Switches.PropShots, static driver => new PropShots(driver).Play()),
         (Switches.PassageStrip, static driver => Switches.PassageTime.On ? PassageTour.Time(driver) : PassageTour.Strip(driver)),
+        (Switches.TreeAudit, static driver => new TreeAudit(driver).Play()),
     ];
 
     /// <summary>Modes that are played from the title screen, before any run.</summary>
     private static readonly (Switch Switch, Func<RunDriver, IEnumerator<Wait>> Play)[] AtTitle =
     [
+        (Switches.StartFrames, static driver => new StartFrames(driver).Play()),
         (Switches.HomeTour, static driver => new HomeTour(driver).Play()),
         (Switches.Match, static driver => new PartyMatch(driver).Play()),
-        (Switches.StartFrames, static driver => new StartFrames(driver).Play()),
     ];
 
     public static Func<RunDriver, IEnumerator<Wait>>? ChosenAtTitle => Array.Find(AtTitle, static mode => mode.Switch.On).Play;
 
-    public static Func<RunDriver, IEnumerator<Wait>>? Chosen => Array.Find(All, static mode => Has(mode.Switch, mode.Switch.Text)).Play;
+    public static Func<RunDriver, IEnumerator<Wait>>? Chosen =>
+        Array.Find(All, static mode => mode.Switch.On && Has(mode.Switch, mode.Switch.Word)).Play;
 
     /// <summary>
     /// Whether a switch decides how a run begins, so that no other such switch can be used with it. Any other mode can follow a shared

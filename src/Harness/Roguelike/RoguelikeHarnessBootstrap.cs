@@ -38,7 +38,7 @@ public static class RoguelikeHarnessBootstrap
         driver.MaxDurationSeconds = Switches.Timeout.Number ?? (HarnessModes.IsAny ? ModeSeconds : RunSeconds);
         driver.TimeScale = Switches.TimeScale.Number ?? 1;
         driver.FixedStep = UsesFixedStep;
-        if (DeveloperSettings.Coop.IsSet || Switches.Soak.IsSet) driver.ScreenshotInterval = float.MaxValue;
+        if (DeveloperSettings.Coop.IsValid || Switches.Soak.IsSet) driver.ScreenshotInterval = float.MaxValue;
         driver.OutputDirectory = Directory.CreateDirectory(Switches.Out.IsSet
             ? Switches.Out.Text
             : Path.Combine("HarnessRuns", $"roguelike_{DateTime.Now:yyyyMMdd_HHmmss}")).FullName;
@@ -52,7 +52,6 @@ public static class RoguelikeHarnessBootstrap
     /// <summary>Returns in one line why the game can't do what its environment asks for, or null if it can.</summary>
     public static string? FindError()
     {
-        TakeKnobs();
         var variables = Environment.GetEnvironmentVariables();
         return Switches.FindError(
             variables.Keys.Cast<string>().Select(name => KeyValuePair.Create(name, (string)variables[name]!)), Platform.Current.HasGraphics);
@@ -67,7 +66,7 @@ public static class RoguelikeHarnessBootstrap
     }
 
     /// <summary>Turns knobs into switches, for devices on which environment variables can't be set.</summary>
-    private static void TakeKnobs()
+    public static void TakeKnobs()
     {
         if (DeveloperSettings.Stress.IsSet)
         {
@@ -87,7 +86,7 @@ public static class RoguelikeHarnessBootstrap
             Begin(Switches.BossFight, DeveloperSettings.Boss.Text.Replace(':', ','));
             SetOutputFolder("boss");
         }
-        if (!DeveloperSettings.Coop.IsSet) return;
+        if (!DeveloperSettings.Coop.IsValid) return;
         Begin(Switches.Waves, "999");
         Switches.Timeout.Set(DeveloperSettings.CoopSec.IsSet ? DeveloperSettings.CoopSec.Text : "1500");
         Switches.Grant.Set("mighty");

@@ -163,7 +163,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     /// <see cref="DeveloperSettings.Coop"/> end with their time as well, since they ask for more waves than any player clears.
     /// </summary>
     private bool HasEnded => !Report.EndReason.StartsWith(Verdicts.TooSoon, StringComparison.Ordinal)
-        && (Report.EndReason != TimeIsUp || !Switches.Waves.IsSet || DeveloperSettings.Coop.IsSet);
+        && (Report.EndReason != TimeIsUp || !Switches.Waves.IsSet || DeveloperSettings.Coop.IsValid);
 
     /// <summary>Whether there is a scene with a run, a hero and waves. Finds the new run if another scene was loaded.</summary>
     internal bool IsReady()
@@ -192,12 +192,12 @@ public sealed partial class RunDriver : RoguelikeHarness
         if (HarnessModes.ChosenAtTitle is { } tour) yield return Wait.For(tour(this));
         else
         {
-            if (TrialScenario.IsWanted) yield return Wait.For(new TrialScenario(this).Start());
-            else if (PartyRun.IsWanted)
+            if (PartyRun.IsWanted)
             {
                 yield return Wait.For(party.Start());
                 party.StartTests();
             }
+            else if (TrialScenario.IsWanted) yield return Wait.For(new TrialScenario(this).Start());
             else game.StartRun();
             // The host decides how strong a guest is.
             if (!RoguelikeNetworkManager.IsRemoteClient) TestGrants.Apply(this, game.Hero!);
@@ -212,6 +212,8 @@ public sealed partial class RunDriver : RoguelikeHarness
         new TouchSweep(this).ChooseScreen();
         yield return Wait.Frame;
         yield return Wait.For(InterfaceChecks.WaitForPanels());
+        // This mode photographs the title itself.
+        if (Switches.StartFrames.On) yield break;
         pictures.Shoot();
         // The picture is taken at the end of this frame, and must show the title.
         yield return Wait.Frame;

@@ -24,14 +24,15 @@ internal static partial class Switches
         // Modes: one of them takes the place of a run that the bot plays.
         HomeTour = Seen("HOMETOUR", SettingValues.Flag, "goes home, looks at everything there and buys some of it"),
         Stress = New("STRESS", SettingValues.Number(1), "measures what takes the time in a full arena, for this many seconds"),
-        Perf = Seen("PERF", SettingValues.Flag, "measures how long a frame takes; knobs such as far=off leave parts of it out"),
+        Perf = Seen("PERF", SettingValues.Text("anything"), "measures how long a frame takes; knobs such as far=off leave parts of it out"),
         Audit = New("AUDIT", SettingValues.Whole(1), "counts how often each rarity is offered in this many hoards, and finds boons that never are"),
         Match = New("PVP", SettingValues.Word("host", "client"), "a match of heroes: one game hosts, up to three join; all in real time"),
         CardGallery = Seen("CARDGALLERY", SettingValues.Flag, "photographs cards of every rarity"),
         AnimStrip = New(
             "ANIMSTRIP", SettingValues.Words(["1", "all", .. AnimationStrips.Words]), "films the movements of heroes and foes, and measures them"),
         AnimVideo = Seen(
-            "ANIMVIDEO", SettingValues.Flag, "films heroes and foes as the player sees them move: 60 JPEGs a second, to join to a video"),
+            "ANIMVIDEO", SettingValues.Text("anything"),
+            "films heroes and foes as the player sees them move: 60 JPEGs a second, to join to a video"),
         Landed = New("LANDED", SettingValues.Word("stage", LandedProbe.Live), "checks that feet stand on the ground; live: while the bot plays"),
         BossFight = New(
             "BOSSFIGHT", SettingValues.Checked("BOSS[,SECONDS[,duel | script]]", Roguelike.BossFight.FindError), "lets the bot fight one boss"),

@@ -15,7 +15,7 @@ public static class DeveloperSettings
         Difficulty = New("difficulty", SettingValues.Whole(1), "how hard the run is, from 1 to 4"),
         Seed = New("seed", SettingValues.Whole(), "the run's seed"),
         Wave = New("wave", SettingValues.Whole(1), "the wave to begin with"),
-        Kin = New("kin", Whole, "kinsmen who come along from the start"),
+        Kin = New("kin", SettingValues.Whole(), "kinsmen who come along from the start"),
         Epic = New(
             "epic", SettingValues.Word(["on", .. UltimateBoss.All.Select(static boss => boss.Id)]),
             "the map has roads to great bosses, or one to this boss"),

@@ -17,11 +17,14 @@ public abstract class Setting(string name, SettingValues allowedValues, string h
 
     public bool IsSet => Text.Length > 0;
 
+    /// <summary>Whether the setting has a value that it accepts. Any other counts as none.</summary>
+    public bool IsValid => IsSet && AllowedValues.FindError(Text) is null;
+
     public string Word => Text.Trim().ToLowerInvariant();
 
-    public int? Whole => int.TryParse(Text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : null;
+    public int? Whole => IsValid && int.TryParse(Text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : null;
 
-    public float? Number => float.TryParse(Text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
+    public float? Number => IsValid && float.TryParse(Text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
 
     public bool Is(string word) => Text.AsSpan().Trim().Equals(word, StringComparison.OrdinalIgnoreCase);
 

@@ -16,7 +16,7 @@ public sealed class Switch(string name, SettingValues takes, string help, params
 
     public override string Text => Platform.Current.GetVariable(Variable) ?? "";
 
-    public bool On => Word is not ("" or "0");
+    public bool On => IsValid && Word != "0";
 
     private string Variable => Name.Length > 0 ? Prefix + Name : Master;
 

@@ -1,4 +1,6 @@
+using Engine.Graphics;
 using Harness.Roguelike;
+using Roguelike.Developer;
 
 namespace Harness.Tests.Roguelike;
 
@@ -31,6 +33,19 @@ public sealed class SwitchTests
         if (refusal is null) Assert.Null(said);
         else Assert.Contains(refusal, said!);
         Assert.DoesNotContain('\n', said ?? "");
+    }
+
+    /// <summary>A device may get the knobs of another version, and must play all the same.</summary>
+    [Fact]
+    public void Knobs_that_the_game_does_not_understand_change_nothing()
+    {
+        string[] given = ["hdr=off", "fps=soon", "shadows=on", "cascades=0", "hitch=on"];
+        var pairs = Array.ConvertAll(given, static knob => knob.Split('='));
+        var quality = RenderSettings.Quality;
+        foreach (var pair in pairs) PerfKnobs.Set(pair[0], pair[1]);
+        Assert.Equal(string.Join(' ', given.Select(static knob => $"{knob}:0")), RenderCuts.Apply());
+        Assert.Equal(quality, RenderSettings.Quality);
+        foreach (var pair in pairs) PerfKnobs.Set(pair[0], null);
     }
 
     [Fact]

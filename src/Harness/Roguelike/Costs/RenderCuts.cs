@@ -66,11 +66,13 @@ internal static class RenderCuts
     /// <summary>Carries out all knobs that are set, and returns for each how many things it changed.</summary>
     public static string Apply()
     {
-        var results = string.Join(' ', PerfKnobs.All.Select(
-            static knob => $"{knob.Key}={knob.Value}:{(Cuts.TryGetValue(knob.Key, out var cut) ? cut(knob.Value) : 0)}"));
+        var results = string.Join(' ', PerfKnobs.All.Select(static knob => $"{knob.Key}={knob.Value}:{Apply(knob.Key, knob.Value)}"));
         Log.Info($"[PerfKnobs] -rlknob {PerfKnobs.Spec}: {results}");
         return results;
     }
+
+    private static int Apply(string key, string value) =>
+        Cuts.TryGetValue(key, out var cut) && Setting.FindError(DeveloperSettings.All, key, value) is null ? cut(value) : 0;
 
     /// <summary>Whether a thing, or an object above it, has a name that begins like this.</summary>
     public static bool IsUnder(Renderer thing, string group)
