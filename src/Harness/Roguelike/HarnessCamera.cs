@@ -5,6 +5,8 @@ internal sealed class HarnessCamera(RunDriver driver)
 {
     private const float MarkerPause = 2;
 
+    private const int UsualWidth = 1280;
+
     private readonly List<(string Text, int Delay)> markers = [];
     private string? requestedLabel;
     private int framesUntilRequested;
@@ -87,7 +89,13 @@ internal sealed class HarnessCamera(RunDriver driver)
         {
             using var picture = Screenshot.Take();
             if (picture is null) yield break;
-            ImageFile.Save(picture, Path.Combine(driver.OutputDirectory, name));
+            var path = Path.Combine(driver.OutputDirectory, name);
+            if (picture.Width == UsualWidth || TrueCapture || Switches.ShotNative.On || Switches.Screen.IsSet) ImageFile.Save(picture, path);
+            else
+            {
+                using var resized = ImageFile.Resized(picture, UsualWidth);
+                ImageFile.Save(resized, path);
+            }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidOperationException)
         {
@@ -95,7 +103,8 @@ internal sealed class HarnessCamera(RunDriver driver)
             yield break;
         }
         driver.Report.Screenshots.Add(name);
-        if (label is not null && Camera.Main is var main && main != null) driver.LogEvent($"aimed shot -> {name} ({Describe(main)})");
+        if (TrueCapture) driver.LogEvent($"true-frame shot -> {name}");
+        else if (label is not null && Camera.Main is var main && main != null) driver.LogEvent($"aimed shot -> {name} ({Describe(main)})");
     }
 
     private static string Describe(Camera camera)

@@ -110,9 +110,10 @@ public sealed partial class RunDriver
     private void HandleLogSignal(LogLine line)
     {
         var message = line.Message;
+        // What is logged about a picture repeats its marker, and would cause another one.
+        if (!message.Contains(" shot -> ", StringComparison.Ordinal)) pictures.MaybeShoot(message);
         // Lines by the harness and its probes say nothing about the game.
         if (message.StartsWith("[RoguelikeHarness", StringComparison.Ordinal) || message.StartsWith("[Harness", StringComparison.Ordinal)) return;
-        pictures.MaybeShoot(message);
         if (message.StartsWith(LogMarkers.MapShown, StringComparison.Ordinal)) Run(Interface.Layout(game!.State, " route map"));
         if (message.StartsWith(LogMarkers.Abrek, StringComparison.Ordinal))
         {

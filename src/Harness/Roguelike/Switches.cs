@@ -103,7 +103,8 @@ internal static partial class Switches
 
         // Tests and pictures while the bot plays.
         Shoot = Seen("SHOOT", SettingValues.Text("WORDS[+FRAMES],..."), "takes a picture when the log says these words", Bot),
-        TrueCapture = Seen("TRUECAPTURE", SettingValues.Flag, "begins the names of pictures with \"true\""),
+        TrueCapture = Seen("TRUECAPTURE", SettingValues.Flag, "saves pictures as large as the screen, in files that begin with \"true\""),
+        ShotNative = Seen("SHOTNATIVE", SettingValues.Flag, "saves pictures as large as the screen, and not 1280 pixels wide"),
         Screen = Seen(
             "SCREEN", SettingValues.Checked("WIDTHxHEIGHT[@DPI]", static text => Size.FindError(text.Split('@')[0])), "the screen of another device"),
         UiTour = Seen("UITOUR", SettingValues.Flag, "photographs the interface of a fight", Bot),

@@ -27,6 +27,20 @@ public static class ImageFile
         return new(plain.Width, plain.Height, Flipped(plain.GetPixelSpan(), plain.Width * 4), name: name);
     }
 
+    /// <summary>Returns a copy of a picture that is this many pixels wide and has the same shape.</summary>
+    public static Texture Resized(Texture picture, int width)
+    {
+        Texture resized = new(width, (int)MathF.Round((float)width * picture.Height / picture.Width), name: picture.Name);
+        using var read = SKImage.FromPixelCopy(Plain(picture), picture.Pixels);
+        using SKBitmap scaled = new(Plain(resized));
+        using var pixels = scaled.PeekPixels();
+        read.ScalePixels(pixels, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        scaled.GetPixelSpan().CopyTo(resized.Pixels);
+        return resized;
+
+        static SKImageInfo Plain(Texture picture) => new(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+    }
+
     private static byte[] Encode(Texture picture, SKEncodedImageFormat format, int quality)
     {
         if (picture.Pixels.Length == 0)
