@@ -32,7 +32,7 @@ public static class DeveloperSettings
         Bot = New("bot", On, "the bot plays the hero"),
 
         // Rendering, part by part.
-        Far = New("far", SettingValues.Word("off", "mountains", "firs", "towers"), "without the scenery beyond the arena, or a part of it"),
+        Far = New("far", SettingValues.Word("off", "mountains", "firs", "towers"), "without the far trees and towers, one of the two, or the mountains"),
         Edge = New("edge", Off, "without the arena's edge"),
         Meadow = New("meadow", SettingValues.Word("off", "mobile"), "without grass, or with as little as a phone has"),
         Particles = New("particles", Off, "without particles"),

@@ -20,9 +20,9 @@ internal static class RenderCuts
         ["far"] = static value => HideAll(value switch
         {
             "mountains" => static thing => IsUnder(thing, "Horizon"),
-            "firs" => static thing => IsBeyond(thing) && Flora.HasTreeName(NameOf(thing)),
-            "towers" => static thing => IsBeyond(thing) && thing.Name.Contains("tower", StringComparison.OrdinalIgnoreCase),
-            _ => static thing => IsBeyond(thing) || IsUnder(thing, "Horizon"),
+            "firs" => IsFarTree,
+            "towers" => IsFarTower,
+            _ => static thing => IsFarTree(thing) || IsFarTower(thing),
         }),
         ["edge"] = static value => value == "off" ? Hide("Palisade") : 0,
         ["meadow"] = static value => value switch { "off" => Hide("MeadowChunk"), "mobile" => ReadElsewhere, _ => 0 },
@@ -86,6 +86,10 @@ internal static class RenderCuts
     private static bool IsBeyond(Renderer thing) =>
         thing is MeshRenderer && thing.Bounds.Size.Length() < GroundSize && (thing.Bounds.Centre with { Y = 0 }).Length() > Palisade.Radius
         && thing.Owner.GetInParents<ArenaPassage>() == null && thing.Owner.GetInParents<CombatTargetComponent>() == null;
+
+    private static bool IsFarTree(Renderer thing) => IsBeyond(thing) && Flora.HasTreeName(NameOf(thing));
+
+    private static bool IsFarTower(Renderer thing) => IsBeyond(thing) && thing.Name.Contains("tower", StringComparison.OrdinalIgnoreCase);
 
     private static string NameOf(Renderer thing) => thing is MeshRenderer { Mesh: { } mesh } ? mesh.Name : thing.Name;
 
