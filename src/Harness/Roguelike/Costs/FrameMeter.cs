@@ -11,7 +11,7 @@ internal sealed class FrameMeter
     private long lastTimestamp = Stopwatch.GetTimestamp(), allocated = GC.GetTotalAllocatedBytes();
     private readonly TimeSpan processorTimeBefore = Environment.CpuUsage.TotalTime;
     private readonly TimeSpan? threadTimeBefore = ThreadTime;
-    private double draws, triangles, casters, bodies;
+    private double shaderChanges, draws, instancedDraws, triangles, casters, bodies;
 
     public int Frames => wall.Count;
 
@@ -40,7 +40,12 @@ internal sealed class FrameMeter
 
     /// <summary>Describes the picture of an average frame.</summary>
     public string Picture =>
-        $"Draw {draws / Divisor:0}, Triangles {triangles / Divisor:0}, ShadowCasters {casters / Divisor:0}, SkinnedMeshes {bodies / Divisor:0}";
+        $"SetPass {shaderChanges / Divisor:0}, Draw {draws / Divisor:0}, InstancedBDC {instancedDraws / Divisor:0}, "
+        + $"Triangles {triangles / Divisor:0}, ShadowCasters {casters / Divisor:0}, VisibleSkinnedMeshes {bodies / Divisor:0}";
+
+    /// <summary>Describes the picture of an average frame more briefly.</summary>
+    public string ShortPicture =>
+        $"SetPass {shaderChanges / Divisor:0}, tris {triangles / Divisor:0}, casters {casters / Divisor:0}, skinned {bodies / Divisor:0.0}";
 
     /// <summary>Processor time of the calling thread. Only Linux tells it; elsewhere this is null.</summary>
     private static TimeSpan? ThreadTime
@@ -61,6 +66,13 @@ internal sealed class FrameMeter
         ? "n/a"
         : $"{At(values.Order().ToArray(), .5):0.00}/{values.Average():0.00}/{At(values.Order().ToArray(), .95):0.00}";
 
+    /// <summary>Returns the median and the 90th percentile as text.</summary>
+    public static string SummarizeBriefly(IReadOnlyList<float> values) =>
+        values.Count == 0 ? "n/a" : $"{Median(values):0.0}/{At([.. values.Order()], .9):0.0}";
+
+    /// <summary>Returns the median, or 0 if there are no values.</summary>
+    public static float Median(IReadOnlyList<float> values) => values.Count == 0 ? 0 : At([.. values.Order()], .5);
+
     /// <summary>Returns the mean, the median, the 95th and the 99th percentile, and the maximum as text.</summary>
     public static string Full(IReadOnlyList<float> values)
     {
@@ -79,7 +91,9 @@ internal sealed class FrameMeter
         mainThread.Add(Clock.FrameMilliseconds - Clock.DrawMilliseconds);
         if (Platform.Current.HasGraphics) drawing.Add(Clock.DrawMilliseconds);
         var statistics = RenderStatistics.LastFrame;
+        shaderChanges += statistics.ShaderChanges;
         draws += statistics.Draws;
+        instancedDraws += statistics.InstancedDraws;
         triangles += statistics.Triangles;
         casters += statistics.ShadowCasters;
         bodies += statistics.Bodies;

@@ -78,6 +78,7 @@ public sealed partial class PerfProbe
             + $"visibleRenderers={Find.All<Renderer>().Count(static thing => thing.WasSeen)} rigidbodies={Find.All<RigidBody>().Length} "
             + $"particlesAlive={Find.All<Engine.Effects.ParticleSystem>().Count(static system => system.IsAlive)} "
             + $"audioPlaying={Find.All<AudioSource>().Count(static source => source.IsPlaying)} gc0={GC.CollectionCount(0)} "
+            + $"heap={GC.GetTotalMemory(false) / 1048576f:0}MB "
             + $"netSpawned={identities.Length} [{DescribeMostFrequent(identities.Select(static one => one.Name), 8)}] "
             + $"roots: {DescribeMostFrequent(transforms.Select(static thing => thing.Root.Name), 10)}");
     }

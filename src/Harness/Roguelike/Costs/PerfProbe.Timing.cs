@@ -32,10 +32,9 @@ public sealed partial class PerfProbe
         var frames = Math.Max(meter.Frames, 1);
         var stages = Profiler.Take().Select(stage => (stage.Name, Mean: stage.Milliseconds / frames)).Where(static stage => stage.Mean >= .2);
         Log.Info(
-            $"[PerfKnobs] timing ms median/mean/p95: wall {FrameMeter.Summarize(meter.Wall)}, main {FrameMeter.Summarize(meter.MainThreadTimes)}, "
-            + $"drawing {FrameMeter.Summarize(meter.Drawing)} | "
-            + $"mean ms: {string.Join(", ", stages.Select(static stage => $"{stage.Name} {stage.Mean:0.0}"))} "
-            + $"| {meter.Picture}");
+            $"[PerfKnobs] timing ms median/p90: wall {FrameMeter.SummarizeBriefly(meter.Wall)}, "
+            + $"main {FrameMeter.SummarizeBriefly(meter.MainThreadTimes)}, render {FrameMeter.SummarizeBriefly(meter.Drawing)} | "
+            + $"mean ms: {string.Join(", ", stages.Select(static stage => $"{stage.Name} {stage.Mean:0.0}"))} | {meter.Picture}");
         (meter, timingFrom) = (new(), Clock.RealNow);
     }
 
@@ -51,8 +50,8 @@ public sealed partial class PerfProbe
         if (Clock.RealNow - segmentFrom < (DeveloperSettings.AbPeriod.Number ?? AbSeconds)) return;
         Log.Info(
             $"[PerfKnobs] ab seg {segments} {ArmOf(segments) ?? "base"}: fps {segment.Frames / segment.Seconds:0.0}, "
-            + $"wall {FrameMeter.Summarize(segment.Wall)}, main {FrameMeter.Summarize(segment.MainThreadTimes)}, {segment.Picture}, "
-            + $"frames {segment.Frames}");
+            + $"wall {FrameMeter.Median(segment.Wall):0.0}, main {FrameMeter.Median(segment.MainThreadTimes):0.0}, "
+            + $"render {FrameMeter.Median(segment.Drawing):0.0}, {segment.ShortPicture}, frames {segment.Frames}");
         SetArm(arms, ArmOf(++segments));
         (segment, segmentFrom) = (new(), Clock.RealNow);
 

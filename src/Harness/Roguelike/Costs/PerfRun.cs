@@ -25,7 +25,7 @@ internal static class PerfRun
         var renderers = Find.All<MeshRenderer>().Where(static renderer => renderer.Enabled && !renderer.ForcedOff).ToList();
         driver.LogEvent(
             $"perf renderers: {renderers.Count} mesh renderers on, {renderers.Count(static thing => thing.Material is { Instancing: true })} on "
-            + $"instancing materials, {renderers.Count(static thing => thing.HasValues)} with values of their own");
+            + $"instancing materials, {renderers.Count(static thing => thing.HasValues)} with a property block");
         var quality = RenderSettings.Quality;
         driver.LogEvent(
             $"perf setup: cut {cut}, {Screen.Width}x{Screen.Height}, {(RenderSettings.IsSoftware ? "software" : "hardware")} rendering, "

@@ -54,8 +54,10 @@ internal static partial class StressRun
             + $"/{(thing.Shadows != ShadowMode.Off ? "cast" : "nocast")}/{(thing.Enabled ? "on" : "off")}";
     }
 
+    /// <summary>Counts what the scene holds, and logs what its bodies are drawn with.</summary>
     private static string Census()
     {
+        Log.Info($"[RoguelikeHarness] stress bodies: {Bodies()}");
         var skinned = Find.All<SkinnedMeshRenderer>().Where(static body => body.Enabled).ToList();
         var playing = Find.All<Engine.Effects.ParticleSystem>().Where(static system => system.IsAlive).ToList();
         var sources = playing.CountBy(static system => RootName(system)).OrderByDescending(static group => group.Value).Take(8);

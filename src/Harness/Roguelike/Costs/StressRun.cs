@@ -57,7 +57,7 @@ internal static partial class StressRun
         yield return Wait.Seconds(1);
         if (Either(DeveloperSettings.StressKill, Switches.StressKill, 0) is > 0 and var killsPerSecond && !isGuest)
             driver.Run(Kill(hero, killsPerSecond));
-        List<string> lines = [$"stress census: {Census()}", $"stress bodies: {Bodies()}"];
+        List<string> lines = [];
         yield return Wait.For(Measure(driver, seconds, lines));
         yield return Wait.For(Profile(lines));
         File.WriteAllLines(Path.Combine(driver.OutputDirectory, "stress.txt"), lines);
@@ -104,8 +104,9 @@ internal static partial class StressRun
             $"stress render {meter.Picture}",
         ];
         foreach (var line in summary) driver.LogEvent(line);
+        lines.Add($"stress census: {Census()}");
         lines.AddRange(summary);
-        Tell("marker", meter.Frames, .01, lines);
+        Tell("marker", meter.Frames, least: .01, most: 40, lines);
     }
 
     /// <summary>Measures once more with every component timed, which slows the frames down.</summary>
@@ -116,14 +117,14 @@ internal static partial class StressRun
         for (var until = Clock.RealNow + ProfiledSeconds; Clock.RealNow < until; frames++) yield return Wait.Frame;
         Profiler.TimesComponents = false;
         lines.Add($"stress profiled pass: {frames} frames in {ProfiledSeconds:0} s (profiler on)");
-        Tell("script", frames, .005, lines);
+        Tell("script", frames, least: .005, most: 25, lines);
     }
 
-    private static void Tell(string kind, int frames, double least, List<string> lines)
+    private static void Tell(string kind, int frames, double least, int most, List<string> lines)
     {
         var entries = Profiler.Take().Select(entry => (entry.Name, Mean: entry.Milliseconds / Math.Max(frames, 1)))
             .Where(entry => entry.Mean >= least).Select(entry => $"stress {kind} {entry.Mean,8:0.000} ms  {entry.Name}").ToList();
-        foreach (var line in entries.Take(25)) Log.Info($"[RoguelikeHarness] {line}");
+        foreach (var line in entries.Take(most)) Log.Info($"[RoguelikeHarness] {line}");
         lines.AddRange(entries);
     }
 
