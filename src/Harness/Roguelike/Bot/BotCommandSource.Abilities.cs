@@ -3,7 +3,6 @@ namespace Harness.Roguelike;
 public sealed partial class BotCommandSource
 {
     private double nextGuestAbilityTime;
-    private int lastGuestSlot;
 
     private bool FireReadyAbilities(ref PlayerCommands commands)
     {
@@ -19,17 +18,15 @@ public sealed partial class BotCommandSource
     }
 
     /// <summary>
-    /// The host tells a guest when his abilities are ready, but not whether one makes sense now. So the bot uses them in turn while
-    /// foes are near.
+    /// Presses the first ability that is ready, once a second at most. The host doesn't tell a guest whether it makes sense now.
     /// </summary>
     private bool PressGuestAbility(ref PlayerCommands commands)
     {
-        if (Now < nextGuestAbilityTime || hero.Get<HeroNetwork>() is not { } net || CountFoesNear(Position, PushReach) == 0) return false;
-        for (var i = 1; i <= AbilityBar.SlotCount; i++)
+        if (Now < nextGuestAbilityTime || hero.Get<HeroNetwork>() is not { } net) return false;
+        for (var slot = 0; slot < AbilityBar.SlotCount; slot++)
         {
-            var slot = (lastGuestSlot + i) % AbilityBar.SlotCount;
             if (net.Slot(slot) is not { Name.Length: > 0 } ability || net.ReadyIn(ability) > 0) continue;
-            (lastGuestSlot, nextGuestAbilityTime) = (slot, Now + 1);
+            nextGuestAbilityTime = Now + 1;
             commands.PressAbility(slot);
             Log.Info($"[Roguelike] client bot pressed slot {slot}: {ability.Name} x{ability.Level}");
             return true;
