@@ -30,11 +30,11 @@ public sealed partial class RunDriver : RoguelikeHarness
     private AbrekLook abrek = null!;
     private RoguelikeGameController? game;
     private Routine? routine;
-    private readonly long startTimestamp = Stopwatch.GetTimestamp();
+    private long startTimestamp = Stopwatch.GetTimestamp();
     private double startTime;
     private bool isFinished;
 
-    /// <summary>Seconds of real time after which the run ends, whatever it is doing.</summary>
+    /// <summary>Seconds of real time since the run was set up after which it ends, whatever it is doing.</summary>
     public float MaxDurationSeconds { get; set; } = 120;
 
     public int TargetWaves { get; set; } = 3;
@@ -243,7 +243,7 @@ public sealed partial class RunDriver : RoguelikeHarness
             LogEvent($"fixed simulation step: 1/60s per frame, time effects {(GameFeel.SuppressTimeEffects ? "suppressed" : "kept")}");
         }
         AudioListener.Mixer.Paused = true;
-        startTime = Clock.RealNow;
+        (startTime, startTimestamp) = (Clock.RealNow, Stopwatch.GetTimestamp());
         Report.StartedAtUtc = DateTime.UtcNow.ToString("yyyy-MM-dd'T'HH:mm:ss.fffffff'Z'", CultureInfo.InvariantCulture);
         Profile = ReadProfile();
         Report.Profile = Profile.ToString().ToLowerInvariant();
