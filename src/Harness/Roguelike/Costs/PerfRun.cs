@@ -28,7 +28,8 @@ internal static class PerfRun
             + $"instancing materials, {renderers.Count(static thing => thing.HasValues)} with a property block");
         var quality = RenderSettings.Quality;
         driver.LogEvent(
-            $"perf setup: cut {cut}, {Screen.Width}x{Screen.Height}, {(RenderSettings.IsSoftware ? "software" : "hardware")} rendering, "
+            $"perf setup: cut {cut}, {Screen.Width}x{Screen.Height}, {Screen.Device} "
+            + $"({(RenderSettings.IsSoftware ? "software" : "hardware")}), "
             + $"shadows {quality.ShadowDistance:0} m {quality.Cascades} cascades, vsync {Screen.VerticalSync}");
         StageKit.Place(hero, default, Vector3.UnitZ);
         hero.SetCameraFacing(0);

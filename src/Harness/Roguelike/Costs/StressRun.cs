@@ -28,12 +28,14 @@ internal static partial class StressRun
             _ => new BotCommandSource(hero, seekChests: false, BotProfile.Skilled),
         };
         if (DeveloperSettings.StressRealTime.IsSet || Switches.StressRealTime.On) Clock.FixedFrameSeconds = 0;
+        // Sounds are part of the load, but nobody has to hear them.
+        (AudioListener.Mixer.Paused, AudioListener.Mixer.Volume) = (false, 0);
         var (thralls, kinsmen, fromStart) = (
             Either(DeveloperSettings.StressThralls, Switches.StressThralls, 0), Either(DeveloperSettings.StressKin, Switches.StressKin, 6),
             DeveloperSettings.StressFromStart.IsSet);
         driver.LogEvent(
             $"stress: {(TrialScenario.IsWanted ? "a trial" : $"wave {StressWave}")}, {kinsmen} kinsmen, {seconds:0}s measured, "
-            + $"{Screen.Width}x{Screen.Height}, "
+            + $"{(Platform.Current.HasGraphics ? Screen.Device : "undrawn")}, {Screen.Width}x{Screen.Height}, "
             + $"render level L{RenderBudget.Level}, targetFrameRate {Screen.FrameRate}, vsync {Screen.VerticalSync}");
         GameTime.Hold("warmup", true);
         while (ShaderWarmup.Busy) yield return Wait.Frame;
