@@ -42,12 +42,8 @@ public sealed partial class RunDriver
         SubscribeToRun();
         RewardChest.OnChoicesOffered += HandleChoicesOffered;
         Log.Written += HandleLogSignal;
-        Shader.Compiled += HandleShaderCompiled;
         LogEvent("harness started, bot installed");
     }
-
-    private void HandleShaderCompiled(string form) =>
-        LogEvent($"a shader was compiled in the middle of play: \"{form}\"");
 
     /// <summary>Lets the bot play another run that has just begun, and gives its hero what the first one was given.</summary>
     private void PlayNextRun()

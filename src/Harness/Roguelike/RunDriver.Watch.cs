@@ -35,7 +35,7 @@ public sealed partial class RunDriver
             }
             if (game == null || game.Hero == null || game.Waves == null)
             {
-                var prefix = Switches.Waves.IsSet && Report.WavesCleared < TargetWaves ? Verdicts.TooSoon : "";
+                var prefix = Switches.Waves.IsValid && Report.WavesCleared < TargetWaves ? Verdicts.TooSoon : "";
                 Report.EndReason = $"{prefix}session ended (controller/hero gone — disconnect or scene reload)";
                 yield break;
             }

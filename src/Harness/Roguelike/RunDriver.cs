@@ -147,7 +147,6 @@ public sealed partial class RunDriver : RoguelikeHarness
     protected override void OnDestroy()
     {
         Log.Written -= HandleLogSignal;
-        Shader.Compiled -= HandleShaderCompiled;
         RewardChest.OnChoicesOffered -= HandleChoicesOffered;
     }
 
@@ -163,7 +162,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     /// <see cref="DeveloperSettings.Coop"/> end with their time as well, since they ask for more waves than any player clears.
     /// </summary>
     private bool HasEnded => !Report.EndReason.StartsWith(Verdicts.TooSoon, StringComparison.Ordinal)
-        && (Report.EndReason != TimeIsUp || !Switches.Waves.IsSet || DeveloperSettings.Coop.IsValid);
+        && (Report.EndReason != TimeIsUp || !Switches.Waves.IsValid || DeveloperSettings.Coop.IsValid);
 
     /// <summary>Whether there is a scene with a run, a hero and waves. Finds the new run if another scene was loaded.</summary>
     internal bool IsReady()
