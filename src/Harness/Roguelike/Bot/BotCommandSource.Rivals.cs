@@ -12,6 +12,9 @@ public sealed partial class BotCommandSource
     /// <summary>Factor by which a hero's heavy blow takes longer than his kit says. Must equal the one in PlayerController.</summary>
     private const float HeavyPace = 1.1f;
 
+    /// <summary>Number of times a second, on average, that the bot decides to shove a rival who is in reach.</summary>
+    private const float ShovesPerSecond = 4;
+
     private double nextVanishTime;
 
     /// <summary>Seconds to hold the heavy button for the strongest blow.</summary>
@@ -28,8 +31,12 @@ public sealed partial class BotCommandSource
         return true;
     }
 
-    /// <summary>Whether to shove a rival who stands near enough.</summary>
-    private bool ShouldShoveRival(float distance) => PvpMatch.Active && distance <= PushReach && Now >= heavyHoldUntil;
+    /// <summary>
+    /// Whether to shove a rival who stands near enough. Two bots notice that at the same time, so each hesitates at random; otherwise
+    /// the host's would always be first.
+    /// </summary>
+    private bool ShouldShoveRival(float distance) =>
+        PvpMatch.Active && distance <= PushReach && Now >= heavyHoldUntil && Chance.Value < ShovesPerSecond * Clock.Delta;
 
     /// <summary>Returns where a rival is in the middle of a blow, or null.</summary>
     private Vector3? FindStrikingRival(float radius)
