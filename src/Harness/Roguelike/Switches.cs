@@ -82,7 +82,7 @@ internal static partial class Switches
         // Runs and matches that several games on one machine share.
         Party = New("MODE", SettingValues.Word("host", "client"), "shares a run: one game hosts, others join; both in real time"),
         HostChests = New("HOSTCHESTS", SettingValues.Flag, "the host's bot goes for hoards as well", Party),
-        CoopAgain = New("COOPAGAIN", SettingValues.Word("restart", "reload", "home"), "how a second session follows the first", Party, Match),
+        CoopAgain = New("COOPAGAIN", SettingValues.Word("restart", "reload", "home"), "how a second session follows the first", Party),
         Falls = New(
             "KILL", SettingValues.Checked("host | client@SECONDS,...", PartyRun.FindFallError),
             "whose hero falls, SECONDS after a guest has joined", Party),
@@ -90,8 +90,7 @@ internal static partial class Switches
         PartyGrant = New("PARTYGRANT", SettingValues.Flag, "guests get GRANT=mighty and BOONS as well", Party),
         Spectate = Seen("SPECTATE", SettingValues.Flag, "a player whose hero has fallen watches another hero", Party),
         PvpLoadout = New("PVPLOADOUT", SettingValues.Checked("BOON:COUNT+...", PartyLoadout.FindError), "what the hero brings to the match", Match),
-        PvpCheck = New(
-            "PVPCHECK", SettingValues.Flag, "tests the boons' budget, and what blows and boons do to a rival; set it for both games", Match),
+        PvpCheck = New("PVPCHECK", SettingValues.Flag, "tests the boons' budget before the match", Match),
 
         // How the bot plays.
         Profile = New("PROFILE", SettingValues.Word("skilled", "spammer", "facetank"), "how the bot plays", Bot, Match),

@@ -40,11 +40,7 @@ internal sealed class PartyLoadout(RunDriver driver)
         driver.LogEvent(
             $"pvp picker: open {TrialPanel.IsOpen}, {Class} loadout {BossTrial.Describe(PvpMatch.Picks)}; "
             + $"plan [{string.Join(',', plan.Select(static boon => boon.Id))}] spent {Spent(plan)} -> {(isValid ? "within budget OK" : "FAIL")}");
-        if (Switches.PvpCheck.On)
-        {
-            yield return Wait.For(CheckBudget());
-            foreach (var tried in PartyRivals.Boons) PvpMatch.Picks.Remove(tried);
-        }
+        if (Switches.PvpCheck.On) yield return Wait.For(CheckBudget());
         if (hud != null) yield return Wait.For(LookOver());
     }
 

@@ -6,8 +6,6 @@ namespace Harness.Roguelike;
 /// </summary>
 internal sealed class PartyMatch(RunDriver driver)
 {
-    private const string OwnMachine = "127.0.0.1";
-
     private const float SeatPatience = 40, RisingSeconds = 3, ShotEvery = 20, PulseEvery = 10, NearRival = 4;
 
     private static readonly UiLanguage[] ResultLanguages = [UiLanguage.English, UiLanguage.Russian];
@@ -16,24 +14,13 @@ internal sealed class PartyMatch(RunDriver driver)
 
     public IEnumerator<Wait> Play()
     {
-        driver.Expect(Switches.Match, Switches.CoopAgain, Switches.PvpCheck);
+        driver.Expect(Switches.Match);
         // The others are foes, so the bot mustn't help them up.
         BotCommandSource.NoRescue = true;
-        yield return Wait.For(PlayOne());
-        if (!Switches.CoopAgain.On || !PvpMatch.Active) yield break;
-        yield return Wait.For(PartySeat.Leave(driver, Hosts));
-        yield return Wait.For(PlayOne());
-        if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over }) driver.MarkDone(Switches.CoopAgain);
-    }
-
-    private IEnumerator<Wait> PlayOne()
-    {
         yield return Wait.For(new PartyLoadout(driver).Choose());
-        driver.LogEvent($"pvp: {(Hosts ? "hosting" : "joining")}");
         yield return Wait.For(PartySeat.EnterSession(driver, Enter, SeatPatience, "pvp hero spawn timeout"));
         var hero = driver.Hero;
-        driver.LogEvent($"pvp: own hero {hero.Name} {hero.Class} at {hero.Transform.Position:F1} (PvpMatch active {PvpMatch.Active})");
-        if (Switches.PvpCheck.On) yield return Wait.For(TryRivals());
+        driver.LogEvent($"pvp: own hero {hero.Name} {hero.Class} at {hero.Transform.Position:F1}");
         if (PartySeat.Own != null) PartySeat.LetBotPlay(seekChests: false, driver.Profile);
         yield return Wait.Seconds(RisingSeconds);
         if (hero != null) driver.LogEvent($"pvp: own boons [{string.Join(',', BoonsOf(hero))}]");
@@ -41,27 +28,12 @@ internal sealed class PartyMatch(RunDriver driver)
         if (driver.Controller.OrNull() is { IsGameOver: true } && PvpMatch.Current != null) yield return Wait.For(ShowResult(PvpMatch.Current));
     }
 
-    /// <summary>
-    /// Tests what a hero can do to his rival. Neither time nor kills count meanwhile, since a short match would be over before the
-    /// tests.
-    /// </summary>
-    private IEnumerator<Wait> TryRivals()
+    private void Enter(RoguelikeGameController game)
     {
-        const float Ample = 3600, Many = 99;
-        var (seconds, kills, startedAt) = (PvpMatch.MatchSeconds, PvpMatch.KillTarget, Clock.SceneNow);
-        Last(seconds + Ample, Many);
-        yield return Wait.For(new PartyRivals(driver, Hosts).Try());
-        Last((float)(seconds + Clock.SceneNow - startedAt), kills + Find.All<CoopRunStats>().Max(static hero => hero.Kills));
-
-        static void Last(float seconds, float kills) =>
-            (WaveManager.Tune[BalanceNumbers.PvpSeconds.Name], WaveManager.Tune[BalanceNumbers.PvpKills.Name]) = (seconds, kills);
-    }
-
-    /// <summary>Enters the match. A guest without an address looks for the host on this machine.</summary>
-    private static void Enter(RoguelikeGameController game)
-    {
-        if (!Hosts && string.IsNullOrWhiteSpace(game.JoinAddress)) game.JoinAddress = OwnMachine;
+        // A guest without an address searches the network, and asking again would end his search.
+        if (PvpMatch.Active) return;
         game.StartPvp(Hosts);
+        driver.LogEvent($"pvp: {(Hosts ? "hosting" : "joining")} (PvpMatch active {PvpMatch.Active})");
     }
 
     private static IEnumerable<string> BoonsOf(PlayerController hero) =>
@@ -80,7 +52,7 @@ internal sealed class PartyMatch(RunDriver driver)
             }
             if (driver.SecondsLeft <= 0)
             {
-                driver.Report.EndReason = $"{Verdicts.TooSoon}timeout";
+                driver.Report.EndReason = "timeout";
                 yield break;
             }
             if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Live })

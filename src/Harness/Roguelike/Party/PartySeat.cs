@@ -30,16 +30,11 @@ internal static class PartySeat
     /// <summary>Lets a bot control this game's hero. The buttons of a guest's bot are sent to the host.</summary>
     public static void LetBotPlay(bool seekChests, BotProfile profile)
     {
-        var hero = Own!.Get<PlayerController>()!;
-        SetPlayer(new BotCommandSource(hero, seekChests, profile));
-    }
-
-    /// <summary>Sets what presses the buttons of this game's hero.</summary>
-    public static void SetPlayer(IPlayerCommandSource? player)
-    {
-        var hero = Own!;
-        if (RoguelikeNetworkManager.IsRemoteClient) hero.LocalSampler = player;
-        else hero.Get<PlayerController>()!.CommandSource = player;
+        var own = Own!;
+        var hero = own.Get<PlayerController>()!;
+        BotCommandSource bot = new(hero, seekChests, profile);
+        if (RoguelikeNetworkManager.IsRemoteClient) own.LocalSampler = bot;
+        else hero.CommandSource = bot;
     }
 
     /// <summary>Ends the session in the way that COOPAGAIN asks for, and waits until another can begin.</summary>
