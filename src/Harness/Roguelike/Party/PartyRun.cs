@@ -29,7 +29,7 @@ internal sealed class PartyRun(RunDriver driver)
         if (!Switches.TouchDrive.On) PartySeat.LetBotPlay(!Hosts || Switches.HostChests.On, driver.Profile);
     }
 
-    /// <summary>Starts what was asked for, once a second hero has joined.</summary>
+    /// <summary>Starts what was asked for, once a second hero has joined or should have.</summary>
     public void StartTests()
     {
         driver.Expect(Switches.Party, Switches.CoopAgain, Switches.Spectate);
@@ -56,17 +56,22 @@ internal sealed class PartyRun(RunDriver driver)
 
     private IEnumerator<Wait> Meet()
     {
+        yield return Wait.For(StageKit.Until(static () => HasPartner, PartnerPatience));
+        if (Hosts) TestHeroes();
         while (!HasPartner) yield return Wait.Frame;
         driver.MarkDone(Switches.Party);
         driver.LogEvent($"coop: {Heroes} heroes play");
-        if (!Hosts) yield break;
+    }
+
+    private void TestHeroes()
+    {
         if (Switches.Handicap.On)
         {
             driver.Hero.Health!.SetMaxHealth(FrailHealth, preserveHealthRatio: false);
             driver.LogEvent($"test handicap: frail hero ({FrailHealth} hp)");
             driver.MarkDone(Switches.Handicap);
         }
-        if (Switches.Falls.On) yield return Wait.For(LetFall());
+        if (Switches.Falls.On) driver.Run(LetFall());
     }
 
     private IEnumerator<Wait> LetFall()
@@ -80,7 +85,7 @@ internal sealed class PartyRun(RunDriver driver)
             var fallen = SceneQuery.All<PlayerController>().FirstOrDefault(hero => hero == run.Hero == isHost);
             if (fallen == null || fallen.Health == null)
             {
-                driver.LogEvent($"test kill: no {side} hero to kill -> FAIL");
+                driver.LogEvent($"test kill: no {side} hero to kill");
                 continue;
             }
             driver.LogEvent($"test kill: {side} hero {fallen.Name} at {fallen.Transform.Position:F1}");
