@@ -46,7 +46,7 @@ internal static partial class BossFight
                 var elapsed = (float)(Clock.Now - start);
                 if (BeginsWindup())
                     lines.Add(
-                        $"throw t={elapsed:0.00} WINDUP START kind={giant.Windup} strikeIn={giant.StrikeAt - Clock.Now:0.00} "
+                        $"throw t={elapsed:0.00} WINDUP START kind={giant.Windup:D} strikeIn={giant.StrikeAt - Clock.Now:0.00} "
                         + $"dist={Vector3.Distance(driver.Hero.Transform.Position, Boss.Position):0.0}");
                 LogChanges("throw", elapsed);
                 yield return Wait.Frame;
@@ -60,7 +60,7 @@ internal static partial class BossFight
             health.ResetToFull();
             lastHealth = health.CurrentHealth;
             var (wasTwisting, isPhotographed) = (false, false);
-            for (var start = Clock.Now; Clock.Now - start < 16 && (twists < 2 || wasTwisting);)
+            for (var start = Clock.Now; Clock.Now - start < 16 && twists < 2;)
             {
                 var (elapsed, strikeIn) = ((float)(Clock.Now - start), (float)(giant.StrikeAt - Clock.Now));
                 var isTwisting = giant.IsWindingUp && giant.Windup == Windup.Twist;
@@ -89,7 +89,6 @@ internal static partial class BossFight
 
         public IEnumerator<Wait> Rages()
         {
-            commands.Guard = false;
             giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(.49f * Undying, Undying);
             var (ragingSeconds, calmSeconds, wasRaging, isPhotographed) = (0f, 0f, false, false);
             for (var start = Clock.Now; Clock.Now - start < 100;)
@@ -171,7 +170,7 @@ internal static partial class BossFight
             if (health.CurrentHealth < lastHealth - .01f)
                 lines.Add(
                     $"{phase} t={elapsed:0.00} HERO HIT {lastHealth - health.CurrentHealth:0.0} "
-                    + $"(hp {health.CurrentHealth:0}/{health.MaxHealth:0}) kind={giant.Windup}");
+                    + $"(hp {health.CurrentHealth:0}/{health.MaxHealth:0}) kind={giant.Windup:D}");
             lastHealth = health.CurrentHealth;
         }
     }

@@ -81,7 +81,7 @@ internal static partial class BossFight
             if (isWindingUp && !wasWinding)
             {
                 if (giant.Windup == Windup.Strike) slams++;
-                return $" WINDUP START kind={giant.Windup}";
+                return $" WINDUP START kind={giant.Windup:D}";
             }
             if (isWindingUp || !wasWinding || giant.Windup != Windup.Strike) return "";
             if (!heroInReach) missedSlams++;

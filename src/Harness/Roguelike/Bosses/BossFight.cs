@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Harness.Capture;
 
 namespace Harness.Roguelike;
 
@@ -64,24 +63,11 @@ internal static partial class BossFight
         // A duel needs a boss who can die.
         var final = GreatBosses.ContainsKey(variant) && (variant != "elder" || mode == "duel");
         var giant = Raise(variant, final, body => StageKit.SpawnFoe(driver, body, 7));
-        var fight =
+        yield return Wait.For(
             mode == "duel" && final ? Duel(driver, giant, variant, seconds)
             : variant == "pkharmat" ? ShowSmith(driver, giant, seconds)
             : mode == "script" && !final ? Provoke(driver, giant)
-            : Watch(driver, giant, variant, seconds);
-        yield return Wait.For(Switches.BossVideo.On ? Film(driver, giant, variant, seconds, fight) : fight);
-    }
-
-    /// <summary>Films the whole fight, with thirty pictures a second.</summary>
-    private static IEnumerator<Wait> Film(RunDriver driver, UlmarGiant giant, string variant, float seconds, IEnumerator<Wait> fight)
-    {
-        const float aftermath = 10;
-        var film = StripFilm.Load(driver, video: true);
-        var filming = driver.Run(film.Shoot("boss", variant, giant.Owner, seconds + aftermath, null, 1.8f * giant.Transform.Scale.Y, 2));
-        yield return Wait.For(fight);
-        film.Cut();
-        yield return Wait.For(filming);
-        film.Finish();
+            : Watch(driver, giant, variant, seconds));
     }
 
     /// <param name="final">Whether he is as strong as at the end of a map. Otherwise he can't die.</param>

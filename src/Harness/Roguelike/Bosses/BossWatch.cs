@@ -61,12 +61,6 @@ internal sealed class BossWatch(RunDriver driver)
         {
             var tier = RouteTrail.Current.Tier;
             var routes = UltimateRoute.Routes(ArenaMapDirector.RunSeed, tier / RouteMap.TiersPerAct);
-            if (!isCompleteShown && routes.Any(static route => UltimateRoute.Complete(route, RouteTrail.Visited)))
-            {
-                isCompleteShown = true;
-                yield return Wait.Seconds(.4f);
-                driver.Pictures.Shoot("epic-route-complete");
-            }
             if (routes.Count > 0 && ExitGate.AnyOpen && !wasOpen)
             {
                 RouteMapView.Pinned = true;
@@ -75,6 +69,12 @@ internal sealed class BossWatch(RunDriver driver)
                 yield return Wait.Frame;
                 RouteMapView.Pinned = false;
                 yield return Wait.For(ShootGate(tier));
+            }
+            if (!isCompleteShown && routes.Any(static route => UltimateRoute.Complete(route, RouteTrail.Visited)))
+            {
+                isCompleteShown = true;
+                yield return Wait.Seconds(.4f);
+                driver.Pictures.Shoot("epic-route-complete");
             }
             yield return Wait.Frame;
         }

@@ -32,8 +32,17 @@ internal static class CardPick
         if (pickedIndex < choices.Count && choices[pickedIndex].Definition is { } boon) report.ClaimedBoonIds.Add(boon.Id);
         var cards = string.Join(" | ", choices.Select(static choice => $"{choice.Rarity}:{choice.Label}"));
         driver.LogEvent($"reward options: [{cards}] -> picked {pickedIndex + 1}");
-        if (Switches.MenuGate.On) yield return Wait.For(MenuGate.Pick(driver, choose, pickedIndex));
-        else choose(pickedIndex);
+        if (Switches.MenuGate.On)
+        {
+            yield return Wait.For(MenuGate.Pick(driver, choose, pickedIndex));
+            yield break;
+        }
+        if (Switches.RewardShot.On)
+        {
+            yield return Wait.RealSeconds(.6f);
+            yield return Wait.For(driver.Interface.Shoot("ui-chest"));
+        }
+        choose(pickedIndex);
     }
 
     /// <summary>Returns the index of a card: an ability if wanted, else the profile's favourite, else the first of the rarest.</summary>

@@ -61,7 +61,6 @@ internal sealed class LockMove(RunDriver driver)
         }
         driver.LogEvent(
             $"lockmove self-check: {pushes} pushes, worst {worst.Error:0.0} deg ({worst.Row}) -> {(worst.Error < Tolerance ? "PASS" : "FAIL")}");
-        driver.Report.EndReason = "lockmove done";
     }
 
     private IEnumerator<Wait> SetUp(float bearing, bool isLocked)

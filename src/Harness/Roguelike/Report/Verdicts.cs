@@ -15,6 +15,6 @@ internal static partial class Verdicts
     /// <summary>Whether a line of the timeline reports a failed check.</summary>
     public static bool IsBad(string line) => Bad.IsMatch(line);
 
-    [GeneratedRegex("-> (FAIL|WRONG|FLOATING|WALKED THROUGH)|leap from .*BOXED IN|text overflow .*: [1-9]|DEAD CONTENT")]
+    [GeneratedRegex(@"\bFAIL\b|-> (WRONG|FLOATING|WALKED THROUGH)|leap from .*BOXED IN|text overflow .*: [1-9]|DEAD CONTENT")]
     private static partial Regex Bad { get; }
 }

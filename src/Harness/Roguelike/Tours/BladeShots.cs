@@ -33,7 +33,7 @@ internal static class BladeShots
         yield return Wait.For(StageKit.Until(() => (litHero = FindLit(driver.Hero)) != null, GuestPatience));
         if (litHero == null)
         {
-            driver.Judge("client blade shots", ["no other hero's blade lit"]);
+            driver.LogEvent("client blade shots: no other hero's blade lit -> FAIL");
             yield break;
         }
         driver.Judge($"client blade shots: {litHero.Name} blade flags {BladeFx.FlagsOf(litHero)}", []);
@@ -42,8 +42,8 @@ internal static class BladeShots
         Burning? foe = null;
         yield return Wait.For(StageKit.Until(() => (foe = FindBurningFoe()) != null, (float)(deadline - Clock.Now)));
         var heroes = SceneQuery.All<PlayerController>().Count(static hero => hero.Get<Burning>() is { IsBurning: true });
-        driver.Judge(
-            $"client blade shots: foe burning {(foe != null ? foe.Name : "none")}, heroes burning {heroes}", foe != null ? [] : ["nobody burns"]);
+        driver.LogEvent(
+            $"client blade shots: foe burning {(foe != null ? foe.Name : "none")}, heroes burning {heroes} -> {Verdicts.Of(foe != null)}");
         yield return Wait.Seconds(.6f);
         if (foe == null) yield break;
         driver.Pictures.Shoot($"client burning foe play (still burning {foe.IsBurning})");

@@ -13,7 +13,7 @@ internal static class CardGallery
             var boons = ids.Select(static id => BoonCatalog.ById(id)).OfType<BoonDefinition>();
             yield return Wait.For(Show(driver, $"gallery-ids-{++number}", [.. boons]));
         }
-        driver.Report.EndReason = "card gallery captured";
+        driver.LogEvent("card gallery captured");
     }
 
     /// <summary>Returns a boon of each rarity, if possible one with a price, since those have the longest cards.</summary>

@@ -86,6 +86,7 @@ internal sealed class TrialScenario(RunDriver driver)
         Tap("TrialSecond");
         Tap("TrialFirst");
         var staysShut = !TrialPanel.IsOpen;
+        Tap("TrialFirst");
         Tap("TrialSecond");
         var isCorrect = staysShut && areas.Length == 2 && TrialPanel.IsOpen && driver.Controller!.State == RunState.Title;
         driver.LogEvent(
@@ -118,10 +119,10 @@ internal sealed class TrialScenario(RunDriver driver)
         string[] owned = [.. BoonInventory.For(driver.Hero.Owner).Claimed.Select(static boon => boon.Id)];
         var village = MetaSave.Current.Describe();
         driver.LogEvent(
-            $"trial check: started {driver.Controller!.State}, owned [{string.Join(',', owned)}] -> "
+            $"trial check: started {driver.Controller!.State}, owned [{string.Join(',', owned)}] "
             + $"{(owned.SequenceEqual(expected) ? "OK" : $"FAIL expected {string.Join(',', expected)}")}; "
-            + $"aul -> {Verdicts.Of(village == BossTrial.AulPreset(aul).Describe())} ({village}); "
-            + $"saved aul untouched -> {Verdicts.Of(Stored == stored)}");
+            + $"aul {Verdicts.Of(village == BossTrial.AulPreset(aul).Describe())} ({village}); "
+            + $"saved aul untouched {Verdicts.Of(Stored == stored)}");
     }
 
     private IEnumerator<Wait> CheckRestored(string stored, string current)
