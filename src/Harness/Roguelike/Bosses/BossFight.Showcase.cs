@@ -41,7 +41,7 @@ internal static partial class BossFight
             if (!isRingShown && Find.First<FireRingWave>() != null)
             {
                 isRingShown = true;
-                yield return Wait.Seconds(.5f);
+                yield return Wait.Seconds(.6f);
                 driver.Pictures.Shoot("pkharmat-fire-ring");
             }
             if (!isRainShown && smith.Phase >= 3 && UlmarRock.Active.Count >= 3)

@@ -60,7 +60,6 @@ internal sealed class PartyRun(RunDriver driver)
         if (Hosts) TestHeroes();
         while (!HasPartner) yield return Wait.Frame;
         driver.MarkDone(Switches.Party);
-        driver.LogEvent($"coop: {Heroes} heroes play");
     }
 
     private void TestHeroes()
@@ -90,15 +89,8 @@ internal sealed class PartyRun(RunDriver driver)
             }
             driver.LogEvent($"test kill: {side} hero {fallen.Name} at {fallen.Transform.Position:F1}");
             fallen.Health.SetCurrentAndMaxHealth(0, fallen.Health.MaxHealth);
-            driver.Run(WatchRising(fallen, Clock.RealNow));
         }
         driver.MarkDone(Switches.Falls);
-    }
-
-    private IEnumerator<Wait> WatchRising(PlayerController fallen, double fellAt)
-    {
-        while (fallen != null && fallen.IsDead) yield return Wait.Frame;
-        if (fallen != null) driver.LogEvent($"test kill: {fallen.Name} was raised after {Clock.RealNow - fellAt:0.0} s");
     }
 
     /// <summary>Gives each hero who joins what the host's hero was given.</summary>
