@@ -8,7 +8,8 @@ public sealed partial class RunDriver
     /// <summary>Switches that ask for pictures of single moments, so that the frames between them needn't be drawn.</summary>
     private static readonly Switch[] Moments =
     [
-        Switches.UiTour, Switches.TouchDrive, Switches.MenuGate, Switches.BladeShots, Switches.PauseAt, Switches.ShadowProbe, Switches.Landed,
+        Switches.UiTour, Switches.TouchDrive, Switches.MenuGate, Switches.RewardShot, Switches.BladeShots, Switches.PauseAt,
+        Switches.ShadowProbe, Switches.Landed,
     ];
 
     /// <summary>Lets the bot play a run, with all checks and films that were asked for beside it.</summary>
