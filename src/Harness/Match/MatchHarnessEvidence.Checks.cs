@@ -20,6 +20,8 @@ public sealed partial class MatchHarnessEvidence
 
     private static string Text(Vector3 place) => Text($"({place.X:0.###},{place.Y:0.###},{place.Z:0.###})");
 
+    private static string Text(Colour colour) => Text($"({colour.R:0.###},{colour.G:0.###},{colour.B:0.###},{colour.A:0.###})");
+
     private static string CheckCurrency()
     {
         var amount = Find.All<Label>().FirstOrDefault(static label => label.Name == "Amount" && label.Transform.Parent.OrNull()?.Name == "Chest");
@@ -57,12 +59,16 @@ public sealed partial class MatchHarnessEvidence
     {
         var cameraTransform = mainCamera!.Transform;
         notes.Add(
-            $"camera runtime: name='{mainCamera.Name}', scene='{mainCamera.Owner.Scene.Name}', active={mainCamera.IsActiveAndEnabled}, "
-            + $"enabled={mainCamera.Enabled}, position={Text(cameraTransform.Position)}, forward={Text(cameraTransform.Forward)}, "
-            + $"clear={mainCamera.Clear}, culling=0x{mainCamera.Layers:X8}");
-        var boundsOfAll = Find.All<Renderer>().Where(static one => one.Enabled).Select(static one => one.Bounds).ToArray();
+            $"camera runtime: name='{mainCamera.Name}', scene='{mainCamera.Owner.Scene.Name}', active={mainCamera.Owner.Active}, "
+            + $"enabled={mainCamera.Enabled}, position={Text(cameraTransform.Position)}, rotation={Text(cameraTransform.Rotation.Euler())}, "
+            + $"forward={Text(cameraTransform.Forward)}, clear={mainCamera.Clear}, background={Text(mainCamera.Background)}, "
+            + $"culling=0x{mainCamera.Layers:X8}, target={mainCamera.Target?.Name ?? "screen"}");
+        var boundsOfAll = Find.All<Renderer>()
+            .Where(one => one.Enabled && (mainCamera.Layers & 1u << one.Owner.Layer) != 0).Select(static one => one.Bounds).ToArray();
+        var whole = boundsOfAll.Aggregate(default(Bounds), static (whole, one) => whole.With(one));
         notes.Add(boundsOfAll.Length == 0
             ? "world renderers: none enabled on camera-visible layers"
-            : Text($"world renderers: {boundsOfAll.Length}, inFrustum={boundsOfAll.Count(box => mainCamera.Sees(box))}"));
+            : $"world renderers: {boundsOfAll.Length}, bounds center={Text(whole.Centre)}, size={Text(whole.Size)}, "
+                + $"inFrustum={boundsOfAll.Count(box => mainCamera.Sees(box))}");
     }
 }

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Battlefield.Forces;
-using Battlefield.Match;
 using Harness.Capture;
 using Harness.Replay;
 
@@ -89,25 +87,11 @@ public sealed partial class MatchHarnessEvidence : Component
         else GameplayFeedbackEvents.Raised += Shoot;
     }
 
-    /// <summary>Saves the whole screen with its interface, and the whole land from above.</summary>
+    /// <summary>Saves the whole screen with its interface.</summary>
     private IEnumerator<Wait> ShootScreen()
     {
-        LookAtFight();
-        // The marks above people follow the view only in the next frame.
-        yield return Wait.Frame;
         yield return Wait.For(ReplayFrameCapture.Draw());
-        var name = $"{screenshots.Count:D3}_{Math.Round(Clock.Now):0}s.png";
-        Save($"shot_{name}", Screenshot.Take);
-        PvPArenaOverviewCapture.Save(Path.Combine(ScreenshotDirectory, $"land_{name}"));
-    }
-
-    /// <summary>Shows the foe who is nearest to the village, since a player would look there.</summary>
-    private static void LookAtFight()
-    {
-        var player = Find.First<Commander>()!;
-        if (player.LocalVillage.OrNull()?.Transform.Position is not { } home) return;
-        var nearest = Find.All<Enemy>().MinBy(foe => Vector3.DistanceSquared(foe.Transform.Position, home));
-        if (nearest != null) player.View.FocusOn(nearest.Transform.Position);
+        Save($"shot_{screenshots.Count:D3}_{Math.Round(Clock.Now):0}s.png", Screenshot.Take, "composed capture failed");
     }
 
     private void Shoot(GameplayFeedbackEvent feedback)
@@ -128,12 +112,12 @@ public sealed partial class MatchHarnessEvidence : Component
         var forward = playerView.Forward;
         copy.Transform.Place(target - forward * MathF.Max((target - playerView.Position).Y / forward.Y, 1), playerView.Rotation);
         using RenderTarget film = new(Width, Height, "Evidence");
-        Save($"mark_{screenshots.Count:D3}_{label}.png", () => copy.Take(film));
+        Save($"mark_{screenshots.Count:D3}_{label}.png", () => copy.Take(film), "capture failed");
         copy.Owner.Destroy();
     }
 
-    /// <summary>Saves a picture. A failure is noted, and never ends the run.</summary>
-    private void Save(string name, Func<Texture?> take)
+    /// <summary>Saves a picture. A failure is noted under its heading, and never ends the run.</summary>
+    private void Save(string name, Func<Texture?> take, string failure)
     {
         if (screenshots.Count == 0) DescribeCamera();
         try
@@ -144,7 +128,7 @@ public sealed partial class MatchHarnessEvidence : Component
         }
         catch (Exception error)
         {
-            notes.Add($"capture failed: {error.Message}");
+            notes.Add($"{failure}: {error.Message}");
         }
     }
 }

@@ -11,10 +11,7 @@ public static class PvPArenaOverviewCapture
     private const float CameraHeight = 400, FarPlane = 1000, Margin = 1.04f;
 
     /// <summary>Saves the picture under the scene's name, with north at the top.</summary>
-    public static void Capture(string directory) => Save(Path.Combine(directory, $"{Game.Scene.Name}-overview.png"));
-
-    /// <summary>Saves the picture in this file, with north at the top.</summary>
-    public static void Save(string path)
+    public static void Capture(string directory)
     {
         var land = ReplaySurvey.Rig.Ground;
         var size = new Vector2(land.Map.Width, land.Map.Depth) * Battleground.CellSize;
@@ -28,7 +25,7 @@ public static class PvPArenaOverviewCapture
             (camera.Orthographic, camera.Far) = (true, FarPlane);
             camera.HalfHeight = MathF.Max(size.X, size.Y) / 2 * Margin;
             camera.Transform.Place(land.On(size.X / 2, size.Y / 2) + new Vector3(0, CameraHeight, 0), Rotations.Look(-Vector3.UnitY, Vector3.UnitZ));
-            camera.Save(film, path);
+            camera.Save(film, Path.Combine(directory, $"{Game.Scene.Name}-overview.png"));
         }
         finally
         {
