@@ -68,7 +68,7 @@ public sealed class MatchHarnessGameplaySnapshotSource : IDisposable
             Destinations = [.. Find.All<WarriorDestination>().Select(Describe)],
             Units = [.. village.WarriorTypes.Select(data => Offer(data.Type, data.Type == WarriorType.Builder ? BuildersAtOnce : 1))],
             Buffs = [.. village.VillageBuffs!.AvailableBuffs.Select(Offer)],
-            Abilities = foes.Length > 0 ? [.. AbilityCatalog.All.Select(static ability => new HarnessAbilityOption(ability.Id, true))] : [],
+            Abilities = foes.Length > 0 ? [new(AbilityCatalog.Artillery.Id, true)] : [],
             Enemies = foes,
             Loot = [.. Find.All<LootDrop>().Where(static drop => !drop.IsCollected).Select(match.RegisterLoot)],
         };

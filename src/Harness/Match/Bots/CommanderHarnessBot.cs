@@ -72,7 +72,7 @@ internal sealed class CommanderHarnessBot(double progressionMultiplier, IBotPart
             .MaxBy(static crowd => crowd.Size);
         return crowdSize < Math.Min(WorthwhileCrowd, snapshot.Enemies.Count)
             ? []
-            : snapshot.Abilities.Select(ability => new ActivateAbilityCommand(ability.AbilityId, centreFoe.Position));
+            : AbilityCatalog.All.Select(ability => new ActivateAbilityCommand(ability.Id, centreFoe.Position));
     }
 
     private static bool AreNear(HarnessEnemyTarget one, HarnessEnemyTarget other)
