@@ -101,7 +101,7 @@ public sealed partial class GameplayReplayBootstrap
     private static void SetHealthShare(ReplayCommand command)
     {
         var health = ReplaySurvey.Single<HealthComponent>(command.Target);
-        if (health.Get<Garrison>() is null)
+        if (health.Get<Garrison>() is null && health.Get<Village>() is null)
             throw new InvalidOperationException($"There is no stronghold at \"{command.Target}\".");
         var surplus = health.CurrentHealth - Math.Clamp(command.Value, 0, 1) * health.MaxHealth;
         if (surplus > 0) health.Get<DamageReceiverComponent>()!.ApplyDamage(new(surplus, canEvade: false));

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Battlefield.Network;
 using Battlefield.Scenes;
 using Engine.Canvas;
 using Engine.Input;
@@ -9,7 +10,7 @@ namespace Harness.Replay;
 /// <content>Commands for both games.</content>
 public sealed partial class GameplayReplayBootstrap
 {
-    private const int Narrowest = 320, Widest = 3840, ClickFrames = 2, AfterClick = 7;
+    private const int Narrowest = 320, Widest = 2560, ClickFrames = 2, AfterClick = 7;
 
     private ReplayPointerInput Mouse =>
         pointer.OrNull() ?? throw new InvalidOperationException("The real devices have the pointer in this process.");
@@ -41,9 +42,9 @@ public sealed partial class GameplayReplayBootstrap
 
     private static IEnumerator<Wait> Disconnect()
     {
-        if (!RoguelikeNetworkManager.IsRemoteClient)
-            throw new InvalidOperationException("Disconnect fixture requires a connected remote client.");
-        RoguelikeNetworkManager.StopSession();
+        if (RoguelikeNetworkManager.IsRemoteClient) RoguelikeNetworkManager.StopSession();
+        else if (Find.First<MatchGuest>() is { IsOnline: true, Standing: JoinState.Playing } guest) guest.Stop();
+        else throw new InvalidOperationException("Disconnect fixture requires a connected remote client.");
         yield return Wait.RealSeconds(1);
     }
 
@@ -145,7 +146,7 @@ public sealed partial class GameplayReplayBootstrap
 
     private static IEnumerator<Wait> Open(string scene)
     {
-        if (!BattleScenes.Names.Concat(BattleScenes.Arenas).Contains(scene) || !Game.HasScene(scene))
+        if (!BattleScenes.Campaign.Contains(scene) || !Game.HasScene(scene))
             throw new ArgumentException($"Expected a supported packaged diagnostic scene: {scene}");
         GameTime.Base = 1;
         var previousScene = Game.Scene;
