@@ -1,8 +1,8 @@
-using Application.Match.Status;
 using Battlefield.Campaign;
 using Battlefield.Hud;
 using Battlefield.Lobby;
 using Battlefield.Match;
+using Battlefield.Network;
 using Content.Armies;
 using Harness.Lobby;
 using RewardChoice = Battlefield.Hud.RewardChoice;
@@ -33,38 +33,26 @@ public static class ReplayUiPresentation
         ["account-signed-in"] = static () => Account(signedIn: true),
         ["account-busy"] = static () => Account(busy: true),
         ["account-connection-error"] = static () => Account("Request failed; check your connection and try again."),
-        ["pvp-status-current"] = ShowMatch,
     };
 
     private static SceneObject? shown;
 
     public static void Apply(string fixture)
     {
-        if (LobbyStates.All.TryGetValue(fixture, out var lobby)) Show(lobby);
-        else if (Fixtures.TryGetValue(fixture, out var show)) show();
-        else
-        {
-            var known = string.Join(", ", Fixtures.Keys.Concat(LobbyStates.All.Keys));
-            throw new ArgumentException($"Unknown fixture \"{fixture}\". There are: {known}");
-        }
+        if (Fixtures.TryGetValue(fixture, out var show)) show();
+        else if (fixture.StartsWith("account-", StringComparison.Ordinal)) throw new ArgumentException("Unknown account fixture.");
+        else ShowLobby(fixture);
     }
 
-    /// <summary>Shows the lobby in a given state, whether there is a session or not.</summary>
-    private static void Show(LobbyState state)
+    private static void ShowLobby(string fixture)
     {
-        if (Find.First<Commander>() is null) throw new InvalidOperationException("Open an arena before previewing the lobby.");
+        var lobby = Find.First<LobbyPanel>() ?? throw new InvalidOperationException("Open the arena before applying a PvP visual fixture.");
         // The page that was shown before would cover the lobby.
         if (shown != null) shown.Destroy();
-        (Find.First<LobbyPanel>() ?? new SceneObject("Lobby").Add<LobbyPanel>()).Show(state);
-    }
-
-    /// <summary>Shows the real state of the current battle.</summary>
-    private static void ShowMatch()
-    {
-        var match = Find.First<Commander>()?.OfflineMatch
-            ?? throw new InvalidOperationException("Enter a match before previewing its status presentation.");
-        // The match runs in this process, so its answer is ready at once.
-        Show(LobbyStates.All["pvp-waiting"] with { Match = match.Queries.QueryAsync(new GetMatchStatusPresentationQuery()).AsTask().Result });
+        if (fixture.StartsWith("pvp-status-", StringComparison.Ordinal) && !MatchLobby.Instance.IsActive)
+            throw new InvalidOperationException("Enter a match before previewing its status presentation.");
+        if (fixture == "pvp-status-current") lobby.RefreshMatch();
+        else lobby.Show(LobbyStates.All.TryGetValue(fixture, out var state) ? state : throw new ArgumentException("Unknown PvP fixture."));
     }
 
     /// <summary>Creates a page above those of the battle, in place of the one shown before.</summary>
