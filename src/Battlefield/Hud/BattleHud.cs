@@ -124,7 +124,7 @@ public sealed partial class BattleHud
     public List<Box> Solid { get; }
 
     /// <summary>Boxes that the narrator's page must keep clear of.</summary>
-    private IEnumerable<Box> Regions => [.. Solid, .. Running.IsEmpty ? [] : (Box[])[Running.Box], dockBackground.Box];
+    public IEnumerable<Box> Regions => [.. Solid, .. Running.IsEmpty ? [] : (Box[])[Running.Box], dockBackground.Box];
 
     /// <summary>The plate in the upper left corner, and its size.</summary>
     private (Box Box, Vector2 Size) Corner => Standings is { } all ? (all.Box, all.Size) : (Status.Box, VillageStatus.Size);

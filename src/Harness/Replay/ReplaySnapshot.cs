@@ -12,16 +12,6 @@ public sealed record ReplaySnapshot
 
     public string FirstRuntimeError { get; set; } = "";
 
-    /// <summary>
-    /// How soon the last recruiting button that the command pressed had its effect. <see cref="RecruitmentTimings"/> has all of them.
-    /// </summary>
-    public RecruitmentLatencyProbe.Result? RecruitmentTiming { get; set; }
-
-    public RecruitmentLatencyProbe.Result[] RecruitmentTimings { get; set; } = [];
-
-    /// <summary>Cost of showing ranges on the ground, if the command measured that.</summary>
-    public RangeProjectionProbe.Result? RangeProjection { get; set; }
-
     /// <summary>State of a match between villages, if there is one.</summary>
     public PvPFourSlotGameplayProbe.State? FourSlot { get; set; }
 
@@ -37,6 +27,16 @@ public sealed record ReplaySnapshot
 
     public CampaignGameplayProbe.State Campaign { get; set; } = new();
 
+    /// <summary>
+    /// How soon the last recruiting button that the command pressed had its effect. <see cref="RecruitmentTimings"/> has all of them.
+    /// </summary>
+    public RecruitmentLatencyProbe.Result? RecruitmentTiming { get; set; }
+
+    /// <summary>Cost of showing ranges on the ground, if the command measured that.</summary>
+    public RangeProjectionProbe.Result? RangeProjection { get; set; }
+
+    public RecruitmentLatencyProbe.Result[] RecruitmentTimings { get; set; } = [];
+
     public NightPressureGameplayProbe.MatchView? DayNight { get; set; }
 
     public LocalLightingProbe.View LocalLighting { get; set; } = new();
@@ -44,12 +44,23 @@ public sealed record ReplaySnapshot
     /// <summary>Name of what the narrator speaks about.</summary>
     public string NarrativeCue { get; set; } = "";
 
-    /// <summary>
-    /// The narrator's page, if it can be read now. <see cref="NarrativeScroll"/> says how far it is scrolled, where 1 is its top.
-    /// </summary>
+    /// <summary>Opacity of the narrator's page; 0 if it can't be read now.</summary>
+    public float NarrativeAlpha { get; set; }
+
+    public float NarrativeFontPixels { get; set; }
+
+    public bool NarrativeTextOverflow { get; set; }
+
+    public bool NarrativeExpanded { get; set; }
+
+    /// <summary>How far the narrator's page is scrolled, from 0 at its end to 1 at its top.</summary>
+    public float NarrativeScroll { get; set; }
+
+    /// <summary>The narrator's page.</summary>
     public ReplayItem NarrativeCard { get; set; } = new();
 
-    public float NarrativeScroll { get; set; }
+    /// <summary>Parts of the interface that the narrator's page must keep clear of.</summary>
+    public List<ReplayItem> NarrativeHudRegions { get; } = [];
 
     public string Scene { get; set; } = "";
 
@@ -109,9 +120,6 @@ public sealed record ReplaySnapshot
     /// <summary>Network id of the player's place, or 0 where he plays alone.</summary>
     public uint LocalPlayerNetId { get; set; }
 
-    /// <summary>Number of objects that the machines of a match share.</summary>
-    public int NetworkObjects { get; set; }
-
     public Vector3 CameraRigPosition { get; set; }
 
     public Vector3 CameraPosition { get; set; }
@@ -122,7 +130,14 @@ public sealed record ReplaySnapshot
 
     public List<ReplayItem> Towers { get; } = [];
 
-    public List<ReplayStronghold> Strongholds { get; } = [];
+    /// <summary>Marks over towers that have reached a new level.</summary>
+    public List<ReplayItem> Promotions { get; } = [];
+
+    public List<GarrisonMetric> Garrisons { get; } = [];
+
+    public List<HealthBarMetric> StrongholdHealthBars { get; } = [];
+
+    public List<FoundationMetric> FoundationRings { get; } = [];
 
     /// <summary>Rings on the ground that show ranges, with their middles and widths.</summary>
     public List<ReplayItem> Lines { get; } = [];

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Battlefield.Campaign.Story;
 using Battlefield.Forces;
+using Battlefield.Hud;
 using Battlefield.Match;
 using Battlefield.Network;
 using Battlefield.Strongholds;
@@ -92,16 +93,19 @@ internal static class ReplaySurvey
         {
             if (label.Text.Length == 0) return;
             if (isSeen && !string.IsNullOrWhiteSpace(label.Text)) state.Texts.Add(label.Text);
+            var (preferred, scale) = (label.PreferredSize, ScaleOf(label));
             var layout = label.LayoutResult;
-            var toScreen = label.Box.ToScreen;
             state.TextMetrics.Add(new()
             {
-                Name = PathOf(label.Transform), Text = label.Text, Size = layout.FontSize,
-                Pixels = layout.FontSize * new Vector2(toScreen.M21, toScreen.M22).Length(), Overflow = layout.Overflows,
-                Bounds = Bounds(label, true), Visible = isSeen,
+                Name = PathOf(label.Transform), Text = label.Text, Font = label.Style.Font.Name, Size = layout.FontSize,
+                Pixels = scale * layout.FontSize, Overflow = layout.Overflows, Area = scale * label.Box.Size, Preferred = scale * preferred,
+                Bounds = Bounds(label, true), Ink = Between(label, label.LettersOnScreen(), true), Visible = isSeen,
             });
         }
     }
+
+    /// <summary>Returns the pixels that a unit of a text's page takes.</summary>
+    private static float ScaleOf(Label label) => new Vector2(label.Box.ToScreen.M21, label.Box.ToScreen.M22).Length();
 
     private static void FillBattle(ReplaySnapshot state, Camera? camera)
     {
@@ -116,6 +120,8 @@ internal static class ReplaySurvey
                 state.LocalTeam = $"{village.TeamId}";
             }
         }
+        foreach (var mark in Find.All<PromotionMark>())
+            state.Promotions.Add(new() { Name = PathOf(mark.Transform), Level = mark.Level, Enabled = mark.IsVisible });
         foreach (var ring in Find.All<RangeRing>())
         {
             var (screenPoint, size) = (Seen(ring.Transform.Position, camera), ring.Get<LineRenderer>()!.Bounds.Size);
@@ -149,7 +155,6 @@ internal static class ReplaySurvey
         state.FourSlot = PvPFourSlotGameplayProbe.Read();
         state.NetworkConnected |= Find.First<MatchGuest>() is { Standing: JoinState.Playing };
         if (MatchRole.Current is { } role) state.NetworkAddress = $"{role.Address ?? "127.0.0.1"}:{role.Port}";
-        state.NetworkObjects = Find.All<NetworkIdentity>().Length;
         state.LocalPlayerNetId = Find.All<SeatWire>().FirstOrDefault(static seat => seat.Identity.IsMine).OrNull()?.Identity.NetId ?? 0;
     }
 
@@ -159,32 +164,54 @@ internal static class ReplaySurvey
         (state.ModifierWarriors, state.Campaign) = (ModifierRegionGameplayProbe.Warriors(), CampaignGameplayProbe.Observe());
         (state.DayNight, state.LocalLighting) = (NightPressureGameplayProbe.Read(), LocalLightingProbe.Read(camera));
         (state.Villages, state.Units) = (VillagePresentationProbe.Villages(camera), VillagePresentationProbe.Units(camera));
-        state.NarrativeCue = Find.First<CampaignNarrativePresenter>()?.CurrentCueId ?? "";
-        if (Find.All<ScrollView>().FirstOrDefault(static page => page.Transform.Parent.OrNull()?.Name == "Narration").OrNull() is { } storyView)
-            (state.NarrativeCard, state.NarrativeScroll) = (Bounds(storyView.Transform.Parent!, true), storyView.Position);
+        if (Find.First<CampaignNarrativePresenter>() is { } narrator) FillStory(state, narrator);
         if (camera != null) (state.Camps, state.Loot) = (MapRewardGameplayProbe.Camps(camera), MapRewardGameplayProbe.Loot(camera));
+        var numbers = Find.First<GarrisonQuantityView>();
         foreach (var garrison in Find.All<Garrison>())
         {
-            var health = garrison.Get<HealthComponent>()!;
-            state.Strongholds.Add(new()
+            var (health, ring) = (garrison.Get<HealthComponent>()!, garrison.Owner.GetInChildren<FoundationRing>());
+            var (name, isSelected) = (PathOf(garrison.Transform), garrison.Get<EntitySelectionTarget>().OrNull()?.IsSelected ?? false);
+            state.Garrisons.Add(new()
             {
-                Name = PathOf(garrison.Transform), Selected = garrison.Get<EntitySelectionTarget>().OrNull()?.IsSelected ?? false,
+                Name = name, Selected = isSelected,
+                QuantitiesVisible = numbers.OrNull() is { } view && view.Area != default && view.Commander.SelectedGarrison == garrison,
                 Required = new(garrison.Room.Builders, garrison.Room.Archers, garrison.Room.Swordsmen),
                 Accepted = new(garrison.Inside.Builders, garrison.Inside.Archers, garrison.Inside.Swordsmen),
-                Health = health.CurrentHealth, MaxHealth = health.MaxHealth, Ring = RingOf(garrison),
             });
+            state.StrongholdHealthBars.Add(new()
+            {
+                Name = name, Current = health.CurrentHealth, Maximum = health.MaxHealth, Visible = ring != null && ring.Health is not null,
+                Selected = isSelected,
+            });
+            if (ring != null)
+                state.FoundationRings.Add(new()
+                {
+                    Name = name, Garrison = ring.Garrison is not null, Health = ring.Health is not null,
+                    Progress = ring.Garrison ?? default, HealthFraction = ring.Health ?? 0,
+                });
         }
-
-        static ReplayStronghold.Drawn RingOf(Component stronghold) =>
-            stronghold.Owner.GetInChildren<FoundationRing>().OrNull() is { } ring
-                ? new(ring.Garrison is not null, ring.Health is not null, ring.Garrison ?? default, ring.Health ?? 0)
-                : new(false, false, default, 0);
     }
 
-    private static ReplayItem Bounds(Component component, bool isEnabled, string text = "")
+    private static void FillStory(ReplaySnapshot state, CampaignNarrativePresenter narrator)
     {
-        var (low, high) = component.Get<Box>()!.OnScreen();
-        var (middle, size) = ((low + high) / 2, high - low);
+        state.NarrativeCue = narrator.CurrentCueId;
+        if (Find.First<BattleInterface>()?.Hud is not { } hud) return;
+        state.NarrativeHudRegions.AddRange(hud.Regions.Where(static part => part.Owner.Active).Select(static part => Bounds(part, true)));
+        if (!hud.Narration.Box.Owner.Active) return;
+        var page = hud.Narration.Box;
+        var story = page.Owner.GetInChildren<ScrollView>()!;
+        var text = story.Owner.GetInChildren<Label>()!;
+        (state.NarrativeCard, state.NarrativeExpanded, state.NarrativeAlpha) = (Bounds(page, true), true, OpacityOf(page.Transform));
+        (state.NarrativeScroll, state.NarrativeTextOverflow) = (story.Position, text.LayoutResult.Overflows);
+        state.NarrativeFontPixels = ScaleOf(text) * text.LayoutResult.FontSize;
+    }
+
+    private static ReplayItem Bounds(Component component, bool isEnabled, string text = "") =>
+        Between(component, component.Get<Box>()!.OnScreen(), isEnabled, text);
+
+    private static ReplayItem Between(Component component, (Vector2 Low, Vector2 High) corners, bool isEnabled, string text = "")
+    {
+        var (middle, size) = ((corners.Low + corners.High) / 2, corners.High - corners.Low);
         return new()
         {
             Name = PathOf(component.Transform), Text = text, X = middle.X, Y = middle.Y, Width = size.X, Height = size.Y, Enabled = isEnabled,
@@ -192,11 +219,13 @@ internal static class ReplaySurvey
     }
 
     /// <summary>Whether an object can be seen: no group above it has faded out.</summary>
-    private static bool IsSeen(Transform transform)
+    private static bool IsSeen(Transform transform) => OpacityOf(transform) > MinVisibleOpacity;
+
+    private static float OpacityOf(Transform transform)
     {
         var alpha = 1f;
         for (var ancestor = transform; ancestor != null; ancestor = ancestor.Parent)
             if (ancestor.Owner.Get<FadeGroup>() is { } group) alpha *= group.Alpha;
-        return alpha > MinVisibleOpacity;
+        return alpha;
     }
 }

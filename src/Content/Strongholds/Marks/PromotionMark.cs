@@ -36,11 +36,17 @@ public sealed class PromotionMark : Component
     private Label number = null!, shadow = null!;
     private double startedAt = double.NegativeInfinity;
 
+    /// <summary>The level that was shown last.</summary>
+    public int Level { get; private set; }
+
+    public bool IsVisible => group.Alpha > 0;
+
     /// <summary>Shows the number over the model of the new level.</summary>
     public void Show(int level, SceneObject shown)
     {
         model.Clear();
         shown.GetAllInChildren(model);
+        Level = level;
         number.Text = shadow.Text = level.ToString();
         startedAt = Clock.RealNow;
     }
