@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
@@ -7,7 +8,11 @@ namespace Harness.Match;
 /// <summary>Reads configurations and writes reports.</summary>
 public static class HarnessJson
 {
-    private static readonly JsonSerializerOptions Pretty = new(JsonSerializerDefaults.Web) { WriteIndented = true };
+    /// <summary>People and scripts search reports for "-> OK", so that isn't written with escapes.</summary>
+    private static readonly JsonSerializerOptions Pretty = new(JsonSerializerDefaults.Web)
+    {
+        WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
 
     /// <exception cref="FormatException">The text holds no configuration.</exception>
     /// <exception cref="JsonException">The text is malformed.</exception>
