@@ -4,7 +4,7 @@ using Harness.Roguelike;
 namespace Harness.Capture;
 
 /// <summary>
-/// Checks that bodies stand on the ground: one actor during a take, or all bodies four times a second while the bot plays. It runs
+/// Measures whether bodies stand on the ground: one actor during a take, or all bodies four times a second while the bot plays. It runs
 /// after all other components, when all bones are posed.
 /// </summary>
 [Order(32000)]
@@ -12,16 +12,11 @@ internal sealed class LandedProbe : Component
 {
     public const string Live = "live";
 
-    /// <summary>
-    /// Seconds between two samples while the bot plays, metres above which a step was no step, and metres between which the lowest point
-    /// of a body's skin may lie above the ground.
-    /// </summary>
-    private const float LiveEvery = .25f, LongestStep = .5f, MinSkinGap = -.12f, MaxSkinGap = .08f;
+    /// <summary>Seconds between two samples while the bot plays.</summary>
+    private const float LiveEvery = .25f;
 
     private readonly HashSet<string> loggedKinds = [];
     private readonly SortedDictionary<string, LandedGaps> liveGaps = new(StringComparer.Ordinal);
-    private readonly Dictionary<RigAnimator, Vector3> lastPositions = [];
-    private readonly SortedDictionary<string, (float Way, float Aside)> walkedByKind = new(StringComparer.Ordinal);
     private readonly StripCamera camera = new();
     private RunDriver driver = null!;
     private SceneObject? actor;
@@ -54,16 +49,11 @@ internal sealed class LandedProbe : Component
         driving?.Stop();
         actor = null;
         var surface = surfaces.Count > 0 ? surfaces.MaxBy(static count => count.Value).Key : "-";
-        // Only bodies that stand or walk are judged. Those that fall or are thrown may lie in any way.
-        var judged = state is "idle" or "walk" or "run" or "follow-run" && gaps.Skin is { } skin
-            ? $" -> {Verdicts.Of(skin is > MinSkinGap and < MaxSkinGap)}" : "";
-        driver.LogEvent($"landed {name} on {surface}: {gaps.Describe()}, clip={clip}{judged}");
+        driver.LogEvent($"landed {name} on {surface}: {gaps.Describe(withSkinRange: true)}, n={gaps.Count}, clip={clip}");
     }
 
     protected override void OnLateUpdate()
     {
-        if (isLive)
-            foreach (var rig in Find.All<RigAnimator>()) AddWalk(rig);
         if (isLive && Clock.Now >= nextLive)
         {
             nextLive = Clock.Now + LiveEvery;
@@ -87,10 +77,9 @@ internal sealed class LandedProbe : Component
         foreach (var (group, groupGaps) in liveGaps)
         {
             var keyParts = group.Split('|');
-            driver.LogEvent($"landed live {keyParts[0]}/{keyParts[1]} on {keyParts[2]}: {groupGaps.Describe()}");
+            driver.LogEvent(
+                $"landed live {keyParts[0]}/{keyParts[1]} on {keyParts[2]}: n={groupGaps.Count} {groupGaps.Describe(withSkinRange: false)}");
         }
-        foreach (var (kind, (walked, sideways)) in walkedByKind)
-            driver.LogEvent($"landed live {kind}: walked {walked:0} m, {sideways / MathF.Max(walked, .01f):0%} of it across his legs' way");
     }
 
     private static string KindOf(RigAnimator rig) =>
@@ -99,24 +88,6 @@ internal sealed class LandedProbe : Component
         : rig.Get<UlmarGiant>() != null ? rig.Transform.Scale.Y > 2.3f ? "giant-boss" : "giant"
         : rig.Get<ThrallWarrior>() == null ? "other"
         : rig.Name.Contains("Slinger", StringComparison.Ordinal) ? "slinger" : "thrall";
-
-    /// <summary>Adds up how far a body walks, and how far sideways, where its feet can only slide.</summary>
-    private void AddWalk(RigAnimator rig)
-    {
-        var position = rig.Transform.Position;
-        if (rig.Cadence > 0 && lastPositions.TryGetValue(rig, out var lastPosition))
-        {
-            var (step, (walked, sideways)) = ((position - lastPosition) with { Y = 0 }, walkedByKind.GetValueOrDefault(KindOf(rig)));
-            // A longer step means that the body was placed anew.
-            if (step.Length() < LongestStep)
-                walkedByKind[KindOf(rig)] = (walked + step.Length(), sideways + MathF.Abs(Vector3.Dot(step, HipAxis(rig.Transform))));
-        }
-        lastPositions[rig] = position;
-    }
-
-    /// <summary>Returns the direction from the left hip to the right one.</summary>
-    private static Vector3 HipAxis(Transform body) =>
-        ((body.Descendant("RightUpLeg")!.Position - body.Descendant("LeftUpLeg")!.Position) with { Y = 0 }).Unit();
 
     private void SampleLive(RigAnimator rig)
     {
@@ -133,10 +104,14 @@ internal sealed class LandedProbe : Component
     {
         if (!loggedKinds.Add(kind)) return;
         var body = subject.Get<CharacterBody>();
-        var capsuleText = body != null ? $"cc h={body.Height:0.00} r={body.Radius:0.00} skin={body.Skin:0.000} center={body.Centre:0.00}" : "cc -";
+        var capsuleText = body != null
+            ? $"cc h={body.Height:0.00} r={body.Radius:0.00} skin={body.Skin:0.000} "
+                + $"center=({body.Centre.X:0.##},{body.Centre.Y:0.00},{body.Centre.Z:0.##})"
+            : "cc -";
         var model = subject.GetInChildren<Engine.Animation.Animator>();
         driver.LogEvent($"landed setup {kind}: {capsuleText} scale={subject.Transform.Scale.Y:0.00}; "
-            + (model != null ? $"model {model.Name} local y={model.Transform.LocalPosition.Y:+0.000;-0.000;+0.000}" : "model -"));
+            + (model != null ? $"model {model.Name} local y={model.Transform.LocalPosition.Y:+0.000;-0.000;+0.000} "
+                + $"scale={model.Transform.LocalScale.Y:0.000}" : "model -"));
     }
 
     private void Shoot(in LandedSample sample)

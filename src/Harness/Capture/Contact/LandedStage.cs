@@ -28,6 +28,7 @@ internal sealed class LandedStage(RunDriver driver)
         boss.Get<UlmarGiant>()!.ApplyAffix(UlmarAffix.Warlord);
         yield return Wait.For(IdleAndWalk("giant-boss", boss));
         boss.Destroy();
+        yield return Wait.Seconds(.3f);
         yield return Wait.For(Gorge());
         hero.SetCameraFacing(0);
         StageKit.Place(hero, Mark, Ahead);
@@ -49,8 +50,9 @@ internal sealed class LandedStage(RunDriver driver)
         yield return Wait.Seconds(.3f);
         yield return Wait.For(probe.Take("hero", "light-combo", hero.Owner, 2.2f, StageKit.Script((0, Light), (.35f, Light), (.85f, Light))));
         dummy.Destroy();
-        yield return Wait.Seconds(.9f);
+        yield return Wait.Seconds(.6f);
         StageKit.Place(hero, Mark, Ahead);
+        yield return Wait.Seconds(.3f);
         yield return Wait.For(probe.Take("hero", "hit", hero.Owner, 1.1f, StageKit.Strike(hero.Owner, 12, .15f)));
 
         void Light() => commands.Pending.LightAttack = true;
@@ -135,7 +137,7 @@ internal sealed class LandedStage(RunDriver driver)
             yield break;
         }
         var (mouth, outward) = (passage.Mouth, (passage.Out with { Y = 0 }).Unit());
-        driver.LogEvent($"landed gorge: {passage.Name} mouth {mouth:0.00} out {outward:0.00}");
+        driver.LogEvent($"landed gorge: {passage.Name} mouth {ReachProbe.Format(mouth)} out {ReachProbe.Format(outward)}");
         hero.SetCameraFacing(Ground.Yaw(outward));
         StageKit.Place(hero, mouth + 3 * outward, outward);
         yield return Wait.Seconds(.4f);

@@ -89,7 +89,8 @@ internal sealed class ReachProbe : Component
 
     private static string Row(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
 
-    private static string Format(Vector3 point) => Row($"({point.X:0.00}, {point.Y:0.00}, {point.Z:0.00})");
+    /// <summary>Returns a point's three coordinates as text, with two decimals each.</summary>
+    internal static string Format(Vector3 point) => Row($"({point.X:0.00}, {point.Y:0.00}, {point.Z:0.00})");
 
     private static string Since(double moment) => moment.ToString("+0.00;-0.00", CultureInfo.InvariantCulture);
 

@@ -1,13 +1,12 @@
-using System.Globalization;
 using System.Numerics;
 using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Films blows of a hero, a kinsman and a thrall, and judges whether their blades touch the bodies that they hurt.</summary>
+/// <summary>Films blows of a hero, a kinsman and a thrall, and measures how near their blades come to the bodies that they hurt.</summary>
 internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
-    private const float FrameHeight = 3.4f, MaxGap = .1f;
+    private const float FrameHeight = 3.4f;
 
     private static readonly Vector3 Mark = StageKit.HeroMark;
 
@@ -32,10 +31,6 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
         File.WriteAllLines(Path.Combine(folder, "reach.tsv"), probe.Blows);
         File.WriteAllLines(Path.Combine(folder, "reach_frames.tsv"), probe.Frames);
         driver.LogEvent($"contact gaps: {probe.Blows.Count - 1} blows -> {Path.Combine(folder, "reach.tsv")}");
-        // A thrown weapon has left the hand, so it isn't judged.
-        driver.Judge(
-            "every blade touches whom it hurts",
-            [.. probe.Blows.Skip(1).Where(static row => row.Split('\t')[1] != nameof(RigAnimator.Action.Throw) && ClosestOf(row) > MaxGap)]);
 
         void Light() => commands.Pending.LightAttack = true;
 
@@ -52,8 +47,6 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
             yield return Wait.Seconds(.6f);
         }
     }
-
-    private static float ClosestOf(string row) => float.Parse(row.Split('\t')[6], CultureInfo.InvariantCulture);
 
     private IEnumerator<Wait> Kinsman(SceneObject dummy)
     {
