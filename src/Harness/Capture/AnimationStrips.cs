@@ -2,7 +2,7 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Films the movements of heroes and foes. Each gets its pictures, a sheet of them, and measurements in strips.json.</summary>
+/// <summary>Films the movements of heroes and foes. Each gets its pictures, and measurements in strips.json.</summary>
 internal static class AnimationStrips
 {
     /// <summary>The films in their order, by the words that ask for them. "all" asks for the usual ones.</summary>
@@ -17,11 +17,10 @@ internal static class AnimationStrips
         ("reach", false, static (driver, film, commands) => new ReachSurvey(driver, film, commands).Play()),
         ("dodge", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).Dodges()),
         ("guard", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).GuardAndPush()),
-        ("deflect", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).Deflection()),
         ("coat", false, static (driver, film, commands) => new HeroTakes(driver, film, commands).CoatRun()),
         ("bowaim", false, static (driver, film, commands) => new AimTakes(driver, film, commands).FilmAll()),
-        ("hero", true, static (driver, film, commands) => new HeroTakes(driver, film, commands).Death()),
         ("bowman", false, static (driver, film, commands) => new BowTakes(driver, film, commands).FilmAll()),
+        ("hero", true, static (driver, film, commands) => new HeroTakes(driver, film, commands).Death()),
     ];
 
     public static IEnumerable<string> Words => Acts.Select(static act => act.Word).Distinct();
@@ -36,7 +35,7 @@ internal static class AnimationStrips
         yield return Wait.Seconds(.5f);
         foreach (var (word, isUsual, act) in Acts)
             if (wanted.Contains(word) || filmsUsual && isUsual) yield return Wait.For(act(driver, film, commands));
-        film.Finish();
+        film.Finish("anim strips");
         driver.Report.EndReason = "anim strips captured";
     }
 }

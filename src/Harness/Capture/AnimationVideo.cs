@@ -30,18 +30,15 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
         var commands = StageKit.Prepare(driver);
         var film = StripFilm.Load(driver, video: true);
         yield return Wait.Seconds(.5f);
-        foreach (var (kind, _, _, _, height, _) in Foes.DistinctBy(static foe => foe.Kind))
-        {
-            var model = FoeTakes.Spawn(driver, kind, 30);
-            StageKit.SetBrain(model, on: false);
-            yield return Wait.For(new ClipSurvey(driver, null, kind, model, height).Play());
-            model.DestroyNow();
-        }
         AnimationVideo video = new(driver, film, commands);
         yield return Wait.For(video.Hero());
         yield return Wait.For(video.Kinsman());
         foreach (var (kind, action, distance, seconds, height, transform) in Foes)
         {
+            var model = FoeTakes.Spawn(driver, kind, 30);
+            StageKit.SetBrain(model, on: false);
+            yield return Wait.For(new ClipSurvey(driver, null, kind, model, height).Play());
+            model.DestroyNow();
             driver.Hero.SetCameraFacing(270);
             var foe = FoeTakes.Spawn(driver, kind, distance);
             transform?.Invoke(foe);
@@ -50,7 +47,7 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
             if (foe != null) foe.DestroyNow();
             yield return Wait.Seconds(.3f);
         }
-        yield return Wait.For(new HeroTakes(driver, film, commands).Deflection(1));
+        yield return Wait.For(video.Deflection());
         film.Finish();
         driver.Report.EndReason = "anim video captured";
     }
@@ -109,5 +106,34 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
         commands.Move = default;
         yield return Wait.Seconds(.6f);
         ally.Owner.SetActive(false);
+    }
+
+    /// <summary>Films a hero who strikes a slinger's missile back in its flight.</summary>
+    private IEnumerator<Wait> Deflection()
+    {
+        hero.SetCameraFacing(270);
+        var slinger = StageKit.SpawnFoe(driver, FighterTemplates.Slinger, 10);
+        StageKit.SnapCamera();
+        yield return Wait.For(film.Shoot("slinger", "arrow-deflect", hero.Owner, 5, StrikeMissile(), Man, 1));
+        slinger.DestroyNow();
+        yield return Wait.Seconds(.3f);
+    }
+
+    private IEnumerator<Wait> StrikeMissile()
+    {
+        const float nearEnough = 4.5f;
+        UlmarRock? missile;
+        while ((missile = UlmarRock.Active.FirstOrDefault(Comes)) == null) yield return Wait.Frame;
+        commands.Pending.LightAttack = true;
+        yield return Wait.Seconds(.25f);
+        var fliesAway = missile != null && Vector3.Dot(Velocity(missile), missile.Transform.Position - hero.Transform.Position) > 0;
+        var angle = missile != null ? Angles.Between(missile.Transform.Forward, Velocity(missile)) : -1;
+        driver.LogEvent(
+            $"arrow deflect: {(fliesAway ? "OK, flying away from the hero" : "FAIL")}, arrow forward vs velocity {angle:0} deg");
+
+        bool Comes(UlmarRock one) => Ground.Distance(one.Transform.Position, hero.Transform.Position) < nearEnough
+            && Vector3.Dot(one.Transform.Position - hero.Transform.Position, Velocity(one)) < 0;
+
+        static Vector3 Velocity(UlmarRock one) => one.Get<RigidBody>()!.Velocity;
     }
 }

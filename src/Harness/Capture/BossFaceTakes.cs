@@ -49,7 +49,7 @@ internal sealed class BossFaceTakes(RunDriver driver, StripFilm film)
             if (isWindingUp && !wasWindingUp)
             {
                 slamCount++;
-                Note($"WINDUP START kind={giant.Windup} strikeAt=+{strikeIn:0.00} angle={angle:0} dist={distance:0.00}");
+                Note($"WINDUP START kind={giant.Windup:D} strikeAt=+{strikeIn:0.00} angle={angle:0} dist={distance:0.00}");
                 if (stepsEarly) Step("at windup start");
             }
             if (isWindingUp && !stepsEarly && strikeIn <= LateStepSeconds) Step("0.3s before the blow");
@@ -58,10 +58,8 @@ internal sealed class BossFaceTakes(RunDriver driver, StripFilm film)
                 strikeUntil = Clock.Now + StrikeSeconds;
                 var impact = giantTransform.Position + .6f * giant.AttackRange * giantTransform.Forward;
                 var isHeroInArc = MathF.Abs(angle) <= giant.AttackArc / 2 && distance <= giant.AttackRange;
-                var description = $"WINDUP END angle={angle:0} dist={distance:0.00} impact=({impact.X:0.0},{impact.Z:0.0}) "
-                    + $"heroInArc={isHeroInArc} blind={giant.IsBlind}";
-                Note(description);
-                driver.LogEvent($"bossface {take} t={elapsed:0.00} {description}");
+                Note($"WINDUP END angle={angle:0} dist={distance:0.00} impact=({impact.X:0.0},{impact.Z:0.0}) "
+                    + $"heroInArc={isHeroInArc} blind={giant.IsBlind}");
             }
             var state = !giant.IsAttacking ? "approach" : isWindingUp ? "windup" : Clock.Now <= strikeUntil ? "strike" : "recovery";
             var isHeroHit = hero.Health.CurrentHealth < lastHealth - .01f;

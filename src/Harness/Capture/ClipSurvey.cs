@@ -88,6 +88,10 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor
         var folder = Path.Combine(film.Root, actor, burst.Action);
         Directory.CreateDirectory(folder);
         var focus = subject.Transform.Position + StripFilm.FocusHeight * height * Vector3.UnitY;
+        // Speeds are measured from the clip's first pose on, and not from the last one of the clip before.
+        Pose(clip, 0);
+        body.Sample(1 / Rate, stepping: false);
+        body.Forget();
         for (var frame = 0; frame / Rate <= clip.Seconds + .001f; frame++)
         {
             var progress = frame / Rate / clip.Seconds;
@@ -101,10 +105,9 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor
                 Hips = body.Height("LeftUpLeg", "RightUpLeg"), Head = body.Height("Head"),
             });
             body.Forget();
-            views.Shoot(Path.Combine(folder, $"side_{burst.Frames.Count - 1:D3}.png"), focus, new(0, .08f, -1), height, ontoSheet: true);
+            views.Shoot(Path.Combine(folder, $"side_{burst.Frames.Count - 1:D3}.png"), focus, new(0, .08f, -1), height);
             views.Shoot(Path.Combine(folder, $"q34_{burst.Frames.Count - 1:D3}.png"), focus, new(.7f, .25f, -.7f), height);
         }
-        views.SaveSheet(Path.Combine(film.Root, $"{actor}-{burst.Action}.png"));
         film.Index.Bursts.Add(burst);
     }
 }

@@ -26,6 +26,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         // A dummy that still bleeds offstage would count as struck in the films that follow.
         dummy.DestroyNow();
         dummy = StageKit.SpawnDummy(Offstage, Vector3.UnitZ);
+        PlaceHero();
         yield return Wait.Seconds(1);
         yield return Wait.For(Film("dodge", 1.1f, Dodge(Vector2.UnitX)));
         yield return Wait.For(hero.Class == HeroClass.Abrek ? Hiding() : Guarding());
@@ -63,18 +64,6 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         film.GameView = film.ShowsFront = false;
     }
 
-    /// <summary>Films a hero who strikes a slinger's stone back in its flight.</summary>
-    public IEnumerator<Wait> Deflection(int period = 3)
-    {
-        hero.SetCameraFacing(270);
-        var slinger = StageKit.SpawnFoe(driver, FighterTemplates.Slinger, 10);
-        StageKit.SnapCamera();
-        film.GameView = true;
-        yield return Wait.For(Film("stone-deflect", 5, StrikeStone(), period));
-        film.GameView = false;
-        slinger.DestroyNow();
-    }
-
     /// <summary>Films the coat of a running hero, with thirty pictures a second.</summary>
     public IEnumerator<Wait> CoatRun()
     {
@@ -110,25 +99,6 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
     {
         hero.LockedTarget = null;
         dummy.Destroy();
-    }
-
-    /// <summary>Begins the hero's blow so early that it meets the stone two metres before him.</summary>
-    private IEnumerator<Wait> StrikeStone()
-    {
-        var kit = MeleeKit.Of(hero.Class);
-        var contactSeconds = kit.LightDuration * MeleeKit.LightPace * kit.ContactShare(1);
-        UlmarRock? stone = null;
-        while (stone == null)
-        {
-            yield return Wait.Frame;
-            stone = UlmarRock.Active.FirstOrDefault(
-                rock => Ground.Distance(rock.Transform.Position + contactSeconds * rock.Get<RigidBody>()!.Velocity, hero.Transform.Position) < 2);
-        }
-        commands.Pending.LightAttack = true;
-        yield return Wait.Seconds(contactSeconds + .05f);
-        var fliesAway = stone != null
-            && Vector3.Dot(stone.Get<RigidBody>()!.Velocity, stone.Transform.Position - hero.Transform.Position) > 0;
-        driver.Judge("stone deflect", fliesAway ? [] : [stone == null ? "it is gone" : "it still comes"]);
     }
 
     private IEnumerator<Wait> Move(string action, Vector2 stick, float seconds)
@@ -197,11 +167,9 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
 
     private IEnumerator<Wait> Dodge(Vector2 stick)
     {
-        PlaceHero();
         yield return Wait.Seconds(.15f);
         commands.Move = stick;
         commands.Pending.Dodge = true;
-        yield return Wait.Frame;
         yield return Wait.Frame;
         commands.Move = default;
     }
@@ -265,7 +233,6 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         var (wasWindingUp, strikeIn) = (thrall.IsWindingUp, (float)(thrall.StrikeAt - Clock.Now));
         var (healthBefore, pushedAt) = (hero.Health!.CurrentHealth, Clock.Now);
         commands.Pending.LightAttack = true;
-        yield return Wait.Frame;
         yield return Wait.Frame;
         yield return Wait.Frame;
         var isInterrupted = wasWindingUp && !thrall.IsWindingUp;

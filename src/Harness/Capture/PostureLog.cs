@@ -24,21 +24,24 @@ internal sealed class PostureLog(RunDriver driver, SceneObject subject, string t
     public void Tell(StripFrame frame, float floor, bool withProps)
     {
         standingHipHeight = MathF.Max(standingHipHeight, frame.Hips);
-        var moment = $"{take} t={frame.T:0.00} [{frame.Clip}]";
         if (frame.Hit && frame.Tip > -1)
             driver.LogEvent(
-                $"contact {moment}: tip {frame.Tip:0.00} m above ground, hips {frame.Hips:0.00} of stance {standingHipHeight:0.00} "
-                + $"({frame.Hips / MathF.Max(standingHipHeight, .01f):0%}), head {frame.Head:0.00}, scale {actor.Scale.Y:0.00}");
+                $"contact {take} t={frame.T:0.000}: tip {frame.Tip:0.000} m above ground, hips {frame.Hips:0.00} of stance "
+                + $"{standingHipHeight:0.00} ({frame.Hips / MathF.Max(standingHipHeight, .01f):0%}), head {frame.Head:0.00}, "
+                + $"clip {frame.Clip}, scale {actor.Scale.Y:0.00}");
         var shield = actor.Descendant("Shield").OrNull();
-        if (shield is not null && (frame.Hit || frame.Index % ShieldEvery == 0)) driver.LogEvent($"shield {moment}: {DescribeHeldShield(shield)}");
-        if (frame.Release) driver.LogEvent($"release {moment}: the stone appears {frame.ReleaseGap:0.00} m from the hand");
+        if (shield is not null && (frame.Hit || frame.Index % ShieldEvery == 0))
+            driver.LogEvent($"shield {take} t={frame.T:0.00} [{frame.Clip}]: {DescribeHeldShield(shield)}");
+        if (frame.Release)
+            driver.LogEvent($"release {take} t={frame.T:0.000}: clip {frame.Clip}, projectile spawn gap to hand {frame.ReleaseGap:0.00} m");
         if (!withProps || subject.Get<PlayerController>() == null) return;
-        var weapon = DescribeWeapon(floor);
+        var axe = DescribeAxe(floor);
         if (frame.Hit || frame.Index % HeroEvery == 0)
             driver.LogEvent(
-                $"props {moment}{(frame.Hit ? " HIT" : "")}: bend {AngleFromVertical("Hips", "Head"):0} deg, "
-                + $"chest to head {AngleFromVertical("Spine02", "Head"):0} deg"
-                + (shield is null ? "" : $"; shield {DescribeShield(shield, floor)}") + weapon);
+                $"props {take} #{frame.Index} [{frame.Clip}]{(frame.Hit ? " HIT" : "")}: "
+                + $"bend {AngleFromVertical("Hips", "Head"):0} deg (hips to head off upright), "
+                + $"upper {AngleFromVertical("Spine02", "Head"):0} deg (chest to head);"
+                + (shield is null ? "" : DescribeShield(shield, floor)) + axe);
     }
 
     /// <summary>Returns by how many degrees the line from one bone to another is off the vertical.</summary>
@@ -51,26 +54,27 @@ internal sealed class PostureLog(RunDriver driver, SceneObject subject, string t
     {
         var arm = shield.Parent!;
         var forearmMiddle = arm.Children is [var hand, ..] ? (arm.Position + hand.Position) / 2 : arm.Position;
-        return $"on {arm.Name}, {Vector3.Distance(shield.Position, forearmMiddle):0.00} m from the forearm's middle, facing "
+        return $"on {arm.Name}, {Vector3.Distance(shield.Position, forearmMiddle):0.000} m from the forearm's middle, facing "
             + $"{AngleFromFront(shield.Forward):0} deg off the body's front, centre {actor.PointToLocal(shield.Position).Y:0.00} m up";
     }
 
     private string DescribeShield(Transform shield, float floor)
     {
         var bounds = shield.Owner.GetInChildren<Renderer>() is { } shown ? shown.Bounds : default;
-        return $"{AngleFromFront(shield.Forward):0} deg off front, tilt {90 - Angles.Between(shield.Forward, Vector3.UnitY):0}, "
-            + $"from {bounds.Low.Y - floor:0.00} to {bounds.High.Y - floor:0.00} m";
+        return $" shield face {AngleFromFront(shield.Forward):0} deg off front (tilt {90 - Angles.Between(shield.Forward, Vector3.UnitY):0}), "
+            + $"point {Angles.Between(shield.Right, -Vector3.UnitY):0} deg off down, "
+            + $"top {bounds.High.Y - floor:0.00} m bottom {bounds.Low.Y - floor:0.00} m;";
     }
 
-    /// <summary>Describes where the weapon's tip is, and by how many degrees its edge is off the direction of the swing.</summary>
-    private string DescribeWeapon(float floor)
+    /// <summary>Describes where the head of an axe is, and by how many degrees its edge is off the front and off the swing.</summary>
+    private string DescribeAxe(float floor)
     {
-        if (rig == null || rig.WeaponTip is not { } tip || rig.WeaponEdgeLocal == default) return "";
+        if (subject.Get<PlayerController>() is not { Class: HeroClass.Axeman } || rig == null || rig.WeaponTip is not { } tip) return "";
         var edge = actor.Descendant("RightHand")!.DirectionToWorld(rig.WeaponEdgeLocal);
         var swing = lastTip is { } previousTip && Clock.Now > lastTipTime ? (tip - previousTip) / (float)(Clock.Now - lastTipTime) : default;
         (lastTip, lastTipTime) = (tip, Clock.Now);
         var localTip = actor.PointToLocal(tip);
-        return $"; weapon's head {tip.Y - floor:0.00} m up, {localTip.X:0.00} right, {localTip.Z:0.00} ahead"
-            + (swing.Length() > MinSwingSpeed ? $", edge {Angles.Between(edge, swing):0} deg off its swing of {swing.Length():0.0} m/s" : "");
+        return $" axe head {tip.Y - floor:0.00} m (actor right {localTip.X:0.00} fwd {localTip.Z:0.00}), edge {AngleFromFront(edge):0} deg off front"
+            + (swing.Length() > MinSwingSpeed ? $", edge {Angles.Between(edge, swing):0} deg off the head's swing ({swing.Length():0.0} m/s)" : "");
     }
 }

@@ -77,28 +77,23 @@ internal sealed class StripFilm : Component
         foreach (var health in Find.All<HealthComponent>()) healths[health] = health.CurrentHealth;
         folder = Path.Combine(Root, actor, action);
         Directory.CreateDirectory(folder);
+        driver.LogEvent($"anim strip {actor}/{action}: {seconds:0.00}s, feet [{body.Feet}]");
         var take = currentTake = new() { Actor = actor, Action = action, Fps = 60f / period };
         var driving = actions is null ? null : driver.Run(actions);
         for (var framesLeft = (int)MathF.Ceiling(seconds * 60); framesLeft > 0 && subject != null && !isCut; framesLeft--) yield return Wait.Frame;
         driving?.Stop();
         currentTake = null;
-        views.SaveSheet(Path.Combine(Root, $"{actor}-{action}.png"));
-        Index.Bursts.Add(take);
-        // While an actor walks, one of his feet must come to rest now and then.
-        var slowestFoot = take.Frames.Where(static frame => frame.Cadence > 0).Select(static frame => frame.FootSpeed).DefaultIfEmpty(0).Min();
-        driver.LogEvent(
-            $"anim strip {actor}/{action}: {Clock.Now - startedAt:0.00}s, {take.Frames.Count} pictures, feet [{body.Feet}], "
-            + $"fastest hand {take.Frames.Max(static frame => frame.HandSpeed):0.0} m/s, foot at its stillest {slowestFoot:0.0} m/s");
         CheckCadence(take);
+        Index.Bursts.Add(take);
     }
 
-    /// <summary>Saves the measurements, and fails the run if an actor stepped faster than his body may.</summary>
-    public void Finish()
+    /// <summary>Saves the measurements, and logs whether an actor stepped faster than his body may.</summary>
+    public void Finish(string mode = "anim video", bool judgesSteps = true)
     {
         Directory.CreateDirectory(Root);
         File.WriteAllText(Path.Combine(Root, "strips.json"), Json.Write(Index, pretty: true));
-        driver.LogEvent($"anim strips: {Index.Bursts.Count} bursts -> {Root}");
-        driver.Judge($"cadence self-check: {cadenceTakes} stepping takes", cadenceFailures);
+        driver.LogEvent($"{mode}: {Index.Bursts.Count} {(isVideo ? "takes" : "bursts")} -> {Root}");
+        if (judgesSteps) driver.Judge($"cadence self-check: {cadenceTakes} stepping takes", cadenceFailures);
     }
 
     protected override void OnLateUpdate()
@@ -111,8 +106,7 @@ internal sealed class StripFilm : Component
             hasHit |= health.CurrentHealth < previous - .01f;
             healths[health] = health.CurrentHealth;
         }
-        if (UlmarRock.Active.Count > stoneCount && subject.Get<Foe>() is not null)
-            releaseGap = body.GapToHand(UlmarRock.Active[^1].Transform.Position);
+        if (UlmarRock.Active.Count > stoneCount) releaseGap = body.GapToHand(UlmarRock.Active[^1].Transform.Position);
         stoneCount = UlmarRock.Active.Count;
         if (tick++ % framesPerPicture == 0) Take(currentTake);
     }
@@ -145,7 +139,7 @@ internal sealed class StripFilm : Component
             return;
         }
         var ahead = subject.Transform.Forward;
-        views.Shoot(Named("side"), focus, new(0, .08f, -1), pictureHeight, ontoSheet: true);
+        views.Shoot(Named("side"), focus, new(0, .08f, -1), pictureHeight);
         views.Shoot(Named("q34"), focus, new(.7f, .25f, -.7f), pictureHeight);
         if (GameView) views.ShootGame(Named("game"));
         if (ShowsFront || subject.Get<Foe>() is not null) views.Shoot(Named("front"), focus, ahead + new Vector3(0, .2f, 0), pictureHeight);
