@@ -6,13 +6,17 @@ namespace Harness.Capture;
 /// <summary>Films what a bowman's player sees while he aims, turns to another foe, and shoots.</summary>
 internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommands commands)
 {
-    private const int Wide = 960, High = 540, Columns = 4, LogEvery = 3, SheetEvery = 15;
+    private const int Wide = 960, High = 540, LogEvery = 3;
 
     private readonly PlayerController hero = driver.Hero;
 
     public IEnumerator<Wait> FilmAll()
     {
-        hero.SetClass(HeroClass.Bowman);
+        if (hero.Class != HeroClass.Bowman)
+        {
+            driver.LogEvent("bow aim strips: the hero is not a Bowman (run with class=bowman); skipped");
+            yield break;
+        }
         PlaceHero(90);
         var (nearFoe, foeAhead, foeAside) = (Foe(60, 7), Foe(90, 10), Foe(145, 9));
         yield return Wait.Seconds(1);
@@ -46,6 +50,9 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
     /// <summary>Holds the attack button, and turns the view by some degrees meanwhile.</summary>
     private IEnumerator<Wait> Aim(float turnStart, float turnDegrees, float turnSeconds, float releaseTime)
     {
+        driver.LogEvent(
+            $"bow aim slide: {turnDegrees / TouchControls.AimDegreesPerMm:0.0} mm in {turnSeconds:0.00} s "
+            + $"({TouchControls.AimDegreesPerMm:0.##} deg/mm) from t={turnStart:0.0}");
         var startedAt = Clock.Now;
         yield return Wait.Seconds(.1f);
         commands.AttackDown = true;
@@ -63,22 +70,16 @@ internal sealed class AimTakes(RunDriver driver, StripFilm film, ScriptedCommand
         var folder = Path.Combine(film.Root, "bowaim", take);
         Directory.CreateDirectory(folder);
         using RenderTarget target = new(Wide, High, "Aim");
-        ContactSheet sheet = new(Wide, High, Columns);
         var driving = driver.Run(actions);
         for (var frame = 0; frame < MathF.Ceiling(seconds * 60); frame++)
         {
             yield return Wait.EndOfFrame;
             var camera = Camera.Main!;
             if (frame % LogEvery == 0) driver.LogEvent($"bow aim {take} #{frame:D3} t={frame / 60f:0.00}: {Describe(camera)}");
-            if (!Platform.Current.HasGraphics) continue;
-            var picture = camera.Take(target);
-            ImageFile.Save(picture, Path.Combine(folder, $"game_{frame:D3}.png"));
-            if (frame % SheetEvery == 0) sheet.Add(picture);
-            else picture.Dispose();
+            if (Platform.Current.HasGraphics) camera.Save(target, Path.Combine(folder, $"game_{frame:D3}.png"));
         }
         driving.Stop();
         commands.AttackDown = false;
-        sheet.Save(Path.Combine(film.Root, $"bowaim-{take}.png"));
     }
 
     private string Describe(Camera view)

@@ -22,14 +22,10 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
 
     public IEnumerator<Wait> FilmAll()
     {
-        var swordsmanHeight = HeadHeight();
-        hero.SetClass(HeroClass.Bowman);
-        hero.SetCameraFacing(0);
         PlaceHero();
-        yield return Wait.Seconds(.5f);
+        yield return Wait.Seconds(.3f);
+        if (hero.Class != HeroClass.Bowman) yield return Wait.For(Dress());
         film.ShowsFront = true;
-        var shots = driver.Run(TellShots());
-        yield return Wait.For(Compare(swordsmanHeight));
         yield return Wait.For(Film("idle", 1.4f));
         foreach (var (gait, stick) in new[] { ("walk", .4f), ("run", 1) })
         {
@@ -41,23 +37,23 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         }
         film.ShowsFront = false;
         PlaceHero();
-        // A bowman aims where his player looks.
-        hero.SetCameraFacing(90);
         yield return Wait.Seconds(.3f);
-        yield return Wait.For(Film("draw-hold-release", 2.8f, Shot(1.8f)));
+        yield return Wait.For(Film("draw-hold-release", 2.4f, Shot(.5f, 1.3f)));
         yield return Wait.Seconds(.5f);
-        yield return Wait.For(Film("quick-shot", 1.4f, Shot(.08f)));
+        yield return Wait.For(Film("quick-shot", 1.2f, Shot(.2f, .25f)));
         yield return Wait.Seconds(.5f);
         film.AimHeight = 1.35f;
-        yield return Wait.For(film.Shoot("bowman", "draw-close", hero.Owner, 2.4f, Shot(1.8f), 1.6f, 2));
+        yield return Wait.For(film.Shoot("bowman", "draw-close", hero.Owner, 2, Shot(.5f, 1.3f), 1.6f, 2));
         film.AimHeight = null;
+        yield return Wait.Seconds(.5f);
         foreach (var (name, stick, from) in Draws) yield return Wait.For(Draw(name, stick, from));
-        PlaceHero();
-        hero.SetCameraFacing(90);
-        yield return Wait.Seconds(.4f);
+        var dummy = LockOnDummy();
+        yield return Wait.Seconds(1.2f);
         film.GameView = true;
-        yield return Wait.For(Film("draw-game", 2.2f, Shot(1.2f)));
+        yield return Wait.For(Film("draw-game", 2.2f, Shot(.5f, 1.2f)));
         film.GameView = false;
+        hero.LockedTarget = null;
+        dummy.DestroyNow();
         PlaceHero();
         yield return Wait.Seconds(.4f);
         yield return Wait.For(Film("dodge", 1.2f, StageKit.Script(
@@ -68,16 +64,20 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         yield return Wait.Seconds(.5f);
         PlaceHero();
         yield return Wait.For(Film("death", 4.4f, StageKit.Strike(hero.Owner, 1e7f, .1f)));
-        shots.Stop();
     }
 
-    /// <summary>Films the bowman beside a swordsman, to compare their sizes.</summary>
-    private IEnumerator<Wait> Compare(float swordsmanHeight)
+    /// <summary>Gives a hero of another class a bowman's body, and films it beside a swordsman to compare their sizes.</summary>
+    private IEnumerator<Wait> Dress()
     {
+        var swordsmanHeight = HeadHeight();
         SceneObject swordsman = new("Swordsman");
         swordsman.Transform.Place(Mark - Vector3.UnitX, hero.Transform.Rotation);
         BodyMeshes.Of(HeroClass.Swordsman).AddBody(new SceneObject("Visual", swordsman.Transform).Transform, swordsman.Add<RigAnimator>());
-        driver.LogEvent($"bowman: head {HeadHeight():0.00} m up, the swordsman's {swordsmanHeight:0.00} m");
+        BowVisual.Dress(hero, HeroClass.Bowman);
+        yield return Wait.Seconds(.5f);
+        driver.LogEvent(
+            $"bowman: head {HeadHeight():0.00} m up, the swordsman's {swordsmanHeight:0.00} m; "
+            + $"tip {hero.Owner.GetInChildren<BowmanRig>() != null}");
         yield return Wait.For(film.Shoot("bowman", "scale", hero.Owner, .5f, null, 2.8f));
         swordsman.DestroyNow();
     }
@@ -86,46 +86,59 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
 
     private void PlaceHero() => StageKit.Place(hero, Mark, Vector3.UnitX);
 
+    private SceneObject LockOnDummy()
+    {
+        var dummy = StageKit.SpawnDummy(Mark + new Vector3(9, 0, 0), -Vector3.UnitX);
+        hero.LockedTarget = dummy.Get<CombatTargetComponent>();
+        return dummy;
+    }
+
     private IEnumerator<Wait> Film(string action, float seconds, IEnumerator<Wait>? drive = null) =>
         film.Shoot("bowman", action, hero.Owner, seconds, drive);
 
-    private IEnumerator<Wait> Shot(float holdSeconds) =>
-        StageKit.Script((.1f, () => commands.AttackDown = true), (.1f + holdSeconds, () => commands.AttackDown = false));
-
-    /// <summary>Logs for every arrow how the bowman held it when it left.</summary>
-    private IEnumerator<Wait> TellShots()
+    /// <summary>Lets the body draw, and loose an arrow after some seconds, whatever class its hero has.</summary>
+    private IEnumerator<Wait> Shot(float drawSeconds, float looseTime)
     {
-        var (bow, rig, body) = (hero.Owner.GetInChildren<BowmanRig>()!, hero.Get<RigAnimator>()!, hero.Transform);
-        var (chest, lastPosture) = (body.Descendant("Spine02")!, "");
-        while (true)
+        var (rig, bow, body, startedAt) = (hero.Get<RigAnimator>()!, hero.Owner.GetInChildren<BowmanRig>()!, hero.Transform, Clock.Now);
+        var (chest, held) = (body.Descendant("Spine02")!, body.Descendant("HandArrow")!);
+        yield return Wait.Seconds(.1f);
+        rig.Windup(RigAnimator.Action.Throw, drawSeconds);
+        yield return Wait.Seconds(drawSeconds + .05f);
+        driver.LogEvent(
+            $"bowman shot: full draw [{rig.Describe()}] "
+            + $"chest {Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(chest.Forward))):0} deg, nocked={bow.ArrowNocked}, "
+            + $"tip {ReachProbe.Format(body.PointToLocal(bow.ArrowTip))} (actor space), "
+            + $"along {ReachProbe.Format(body.DirectionToLocal(held.Forward))}");
+        while (Clock.Now - startedAt < looseTime) yield return Wait.Frame;
+        var (arrow, look) = (new SceneObject("Arrow").Add<MeshRenderer>(), held.Owner.Get<MeshRenderer>()!);
+        (arrow.Mesh, arrow.Material) = (look.Mesh, look.Material);
+        arrow.Transform.Place(held.Position, Rotations.Look(body.Forward));
+        rig.Release(contactIn: 0, recover: .45f);
+        yield return Wait.Frame;
+        driver.LogEvent($"bowman shot: loosed [{rig.Describe()}] nocked={bow.ArrowNocked}");
+        for (var until = Clock.Now + .6f; Clock.Now < until;)
         {
-            yield return Wait.EndOfFrame;
-            if (bow.ArrowNocked)
-                lastPosture = $"[{rig.Describe()}], "
-                    + $"chest {Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(chest.Forward))):0} deg off "
-                    + $"his front, the arrow's point at {body.PointToLocal(bow.ArrowTip):0.00}";
-            else if (lastPosture.Length > 0)
-            {
-                driver.LogEvent($"bowman shot: loosed from {lastPosture}");
-                lastPosture = "";
-            }
+            arrow.Transform.Position += 12 * Clock.Delta * body.Forward;
+            yield return Wait.Frame;
         }
+        arrow.Owner.Destroy();
     }
 
     /// <summary>Films a bowman who draws at a foe he has locked on to, and keeps walking.</summary>
     private IEnumerator<Wait> Draw(string name, Vector2 stick, Vector3 offset)
     {
-        var dummy = StageKit.SpawnDummy(Mark + new Vector3(9, 0, 0), -Vector3.UnitX);
         StageKit.Place(hero, Mark + offset, Vector3.UnitX);
-        hero.LockedTarget = dummy.Get<CombatTargetComponent>();
+        var dummy = LockOnDummy();
         yield return Wait.Seconds(1.2f);
         commands.Move = stick;
         yield return Wait.Seconds(.4f);
         film.GameView = film.ShowsFront = true;
         var trace = driver.Run(Trace(name));
-        yield return Wait.For(Film(name, 2.4f, Shot(1.6f)));
+        yield return Wait.For(Film(name, 2.4f, hero.Class != HeroClass.Bowman ? Shot(1, 1.7f) : StageKit.Script(
+            (.1f, () => commands.AttackDown = true), (1.7f, () => commands.AttackDown = false))));
         trace.Stop();
         film.GameView = film.ShowsFront = false;
+        driver.LogEvent($"bowman {name}: facing {ReachProbe.Format(hero.Transform.Forward)}, cadence {hero.Get<RigAnimator>()!.Cadence:0.0}/s");
         commands.Move = default;
         hero.LockedTarget = null;
         dummy.DestroyNow();
@@ -151,12 +164,13 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
             var footVelocity = Speed(feet[plantedFoot].Position, lastFeet[plantedFoot]);
             lastPosition = body.Position;
             for (var i = 0; i < feet.Length; i++) lastFeet[i] = feet[i].Position;
-            float legAngle = 0, arrowAngle = 0, slip = 0;
+            var hips = Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(rightLeg.Position - leftLeg.Position)) - 90);
+            float move = 0, legAngle = 0, arrowAngle = 0, slip = 0;
             if (bodyVelocity.Length() > MinWalkSpeed)
             {
                 // Legs that walk straight back are as right as legs that walk ahead.
-                var hipsYaw = Ground.Yaw(Ground.Flat(rightLeg.Position - leftLeg.Position)) - 90;
-                legAngle = Angles.Shortest(0, 2 * Angles.Shortest(hipsYaw, Ground.Yaw(bodyVelocity))) / 2;
+                move = Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(bodyVelocity));
+                legAngle = Angles.Shortest(0, 2 * Angles.Shortest(hips, move)) / 2;
                 slip = Vector3.Cross(bodyVelocity.Unit(), footVelocity).Y;
                 (maxLegAngle, maxSlip) = (MathF.Max(maxLegAngle, MathF.Abs(legAngle)), MathF.Max(maxSlip, MathF.Abs(slip)));
             }
@@ -168,9 +182,9 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
             if (Clock.Now - startedAt < nextLog) continue;
             nextLog += .1f;
             driver.LogEvent(
-                $"shot trace {name} t={Clock.Now - startedAt:0.0}: {bodyVelocity.Length():0.0} m/s, legs {legAngle:0} deg off the way, "
-                + $"arrow {(handArrow.Owner.ActiveSelf ? $"{arrowAngle:0}" : "-")} deg off his front, slip {slip:0.00} m/s; "
-                + $"so far legs {maxLegAngle:0}, arrow {maxArrowAngle:0}, slip {maxSlip:0.00}");
+                $"shot trace {name} t={Clock.Now - startedAt:0.0}: move {move:0} hips {hips:0} legs-off {legAngle:0} "
+                + $"arrow {(handArrow.Owner.ActiveSelf ? $"{arrowAngle:0}" : "-")} slip {slip:0.00} m/s, {bodyVelocity.Length():0.0} m/s, "
+                + $"facing {Ground.Yaw(body.Forward):0}; so far arrow max {maxArrowAngle:0}, legs max {maxLegAngle:0}, slip max {maxSlip:0.00}");
         }
 
         static Vector3 Speed(Vector3 position, Vector3 previous) => Ground.Flat(position - previous) / MathF.Max(Clock.Delta, 1e-4f);

@@ -23,6 +23,9 @@ public sealed partial class TouchControls
     private float aimSlide;
     private bool struck, dodged, guardTapped, lockTapped, lockHeld;
 
+    /// <summary>Degrees by which the view turns for each millimetre that a thumb slides while it aims a bow.</summary>
+    public static float AimDegreesPerMm => AimLookShare * LookDegreesPerMm;
+
     private static float LookDegreesPerMm => lookDegreesPerMm ??= Preferences.GetFloat("Roguelike.TouchLook", 4);
 
     public PlayerCommands ReadCommands()
