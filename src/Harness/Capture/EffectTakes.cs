@@ -20,6 +20,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
 
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
+        driver.LogEvent("fx shots: boulder, giant slam, hero hits");
         var commands = StageKit.Prepare(driver);
         var film = StripFilm.Load(driver, video: true);
         var wanted = Switches.FxShots.Word;
@@ -35,7 +36,6 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
             _ => takes.StonesAndBlows(onlyStones: wanted == "millstone"),
         });
         takes.ClearPack();
-        film.Finish();
         driver.Report.EndReason = "fx shots captured";
     }
 
@@ -46,25 +46,28 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         yield return Wait.For(StageKit.Until(() => giant.IsWindingUp, 10));
         yield return Wait.For(Film("boulder", hero.Owner, MathF.Max((float)(giant.StrikeAt - Clock.Now), 0) + 2.6f, null, 4));
         giant.Owner.DestroyNow();
+        yield return Wait.Seconds(.5f);
         giant = SpawnGiant(8, UlmarAffix.Warlord);
         yield return Wait.For(StageKit.Until(() => giant.IsWindingUp && giant.Windup == Windup.Heave, 14));
         if (giant.IsWindingUp && giant.Windup == Windup.Heave)
             yield return Wait.For(Film("millstone", hero.Owner, MathF.Max((float)(giant.StrikeAt - Clock.Now), 0) + 3.4f, null, 5));
         else driver.LogEvent("fx shots: the Warlord never heaved a millstone");
         giant.Owner.DestroyNow();
+        yield return Wait.Seconds(.5f);
         if (onlyStones) yield break;
         giant = SpawnGiant(8);
         yield return Wait.For(Film("giant-slam", giant.Owner, 6, null, 6));
         giant.Owner.DestroyNow();
+        yield return Wait.Seconds(.5f);
         hero.SetCameraFacing(90);
-        PlacePack(3, 1e6f);
+        PlacePack(3, 1e6f, inRow: true);
         yield return Wait.Seconds(.3f);
         yield return Wait.For(Film("light-combo", hero.Owner, 2.4f, Combo()));
-        PlacePack(3, 30);
+        PlacePack(3, 30, inRow: true);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("heavy-kill", hero.Owner, 3.4f, Heavy()));
         GrantBoon("whirlwind");
-        PlacePack(3, 1e6f);
+        PlacePack(3, 1e6f, inRow: true);
         yield return Wait.Seconds(.6f);
         yield return Wait.For(Film("whirlwind", hero.Owner, 1.8f, Ability()));
     }
@@ -205,25 +208,24 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         pack.Clear();
     }
 
-    /// <summary>Places this many thralls in an arc before the hero. They stand still and take his blows.</summary>
-    private void PlacePack(int count, float health)
+    /// <summary>Places this many thralls before the hero, in an arc or side by side. They stand still and take his blows.</summary>
+    private void PlacePack(int count, float health, bool inRow = false)
     {
         ClearPack();
         StageKit.Place(hero, Mark, Vector3.UnitX);
         for (var i = 0; i < count; i++)
         {
-            var rotation = Rotations.About(Vector3.UnitY, (count switch { < 4 => 30, < 6 => 28, _ => 40 }) * (i - (count - 1) * .5f));
+            var place = i - (count - 1) * .5f;
+            var rotation = Rotations.About(Vector3.UnitY, inRow ? 0 : (count switch { < 4 => 30, < 6 => 28, _ => 40 }) * place);
             var direction = Vector3.Transform(Vector3.UnitX, rotation);
-            var thrall = FighterTemplates.Thrall.Spawn(Mark + 1.6f * direction, Rotations.Look(-direction));
+            var thrall = FighterTemplates.Thrall.Spawn(
+                Mark + 1.6f * direction + (inRow ? 1.1f * place : 0) * Vector3.UnitZ, Rotations.Look(-direction));
             thrall.Get<ThrallWarrior>()!.Configure(health, damage: 0, speed: 3.6f);
             StageKit.SetBrain(thrall, on: false);
             pack.Add(thrall);
         }
         StageKit.SnapCamera();
     }
-
-    /// <summary>Ends the film that is being taken.</summary>
-    internal void Cut() => film.Cut();
 
     /// <summary>Films an action, and logs how many particles, footfalls and blood stains it had.</summary>
     internal IEnumerator<Wait> Film(string action, SceneObject subject, float seconds, IEnumerator<Wait>? actions, float height = 2.6f)
