@@ -19,25 +19,34 @@ internal sealed partial class InteractionTakes
     {
         Vector3 mark = new(-12, 0, -12);
         StageKit.ClearArea(new(-7, 0, -12), new(10, 0, 3));
-        driver.LogEvent($"lane: {PlantLane(mark + Ahead, mark + 10 * Ahead)} plants");
+        PlantLane(mark + Ahead, mark + 10 * Ahead);
         yield return Wait.For(Film(
-            "wind-idle", mark, Ahead, 6.5f, (.2f, () => Flock(24)), (3.8f, () => driver.LogEvent($"flock: {AmbientLife.DescribeBirds()}"))));
+            "wind-idle", "standing in the grass lane, one forced overhead flock", mark, Ahead, 6.5f,
+            (.2f, () => driver.LogEvent($"flock focus {ReachProbe.Format(Flock(24))}")),
+            (3.8f, () => driver.LogEvent($"flock probe: {AmbientLife.DescribeBirds()}"))));
         SetPlantMotion(wind: false, push: false);
         film.ShowsSide = false;
-        yield return Wait.For(Film("wind-idle-still", mark, Ahead, 3, (.1f, () => Flock(9))));
+        yield return Wait.For(Film(
+            "wind-idle-still", "control: plant motion off, overhead flock shadows crossing", mark, Ahead, 3, (.1f, () => Flock(9))));
         film.ShowsSide = true;
         SetPlantMotion(wind: true, push: true);
 
-        void Flock(float leadSeconds) => AmbientLife.OverheadFlock(hero.Transform.Position, leadSeconds);
+        static Vector3 Flock(float leadSeconds)
+        {
+            var view = Camera.Main!.Transform;
+            var focus = view.Position + 6 * view.Forward;
+            AmbientLife.OverheadFlock(focus, leadSeconds);
+            return focus;
+        }
     }
 
-    /// <summary>Plants grass along a line, with a flower here and there, and returns the number of plants.</summary>
-    private static int PlantLane(Vector3 start, Vector3 end)
+    /// <summary>Plants grass along a line, with a flower here and there.</summary>
+    private static void PlantLane(Vector3 start, Vector3 end)
     {
         const int count = 34;
         var wildPlants = FoliageMotion.LowPlants.OfType<MeshRenderer>()
             .Where(static plant => plant.Mesh is not null && plant.Bounds.Size is { X: < 2, Z: < 2 }).ToLookup(static plant => IsGrass(plant));
-        if (wildPlants.Count == 0) return 0;
+        if (wildPlants.Count == 0) return;
         Dice dice = new(77);
         for (var i = 0; i < count; i++)
         {
@@ -52,7 +61,6 @@ internal sealed partial class InteractionTakes
             copy.Transform.LocalScale = source.Transform.Scale * (IsGrass(source) ? 1.2f : 1);
             FoliageMotion.LowPlants.Add(copy);
         }
-        return count;
 
         static bool IsGrass(MeshRenderer plant) => plant.Mesh!.Name.Contains("Grass", StringComparison.Ordinal);
     }
@@ -71,15 +79,19 @@ internal sealed partial class InteractionTakes
         var (start, direction, coverage) = ThickestRun();
         var middle = start + RunUp * direction;
         StageKit.ClearArea(middle, new(MathF.Abs(direction.X) * RunUp + Aside, 0, MathF.Abs(direction.Z) * RunUp + Aside));
-        driver.LogEvent($"meadow: run from ({start.X:0.0},{start.Z:0.0}) heading {Ground.Yaw(direction):0}, coverage {coverage:0.00}");
-        yield return Wait.For(Film("grass-run", start, direction, 4, (.2f, Run), (2.1f, Stop)));
+        var where = $"run from ({start.X:0.0},{start.Z:0.0}) heading {Ground.Yaw(direction):0}, mean blade coverage {coverage:0.00}";
+        yield return Wait.For(Film("grass-run", where, start, direction, 4, (.2f, Run), (2.1f, Stop)));
         SetPlantMotion(wind: false, push: false);
-        yield return Wait.For(Film("grass-run-still", start, direction, 4, (.2f, Run), (2.1f, Stop)));
+        yield return Wait.For(Film("grass-run-still", $"control: motion off; {where}", start, direction, 4, (.2f, Run), (2.1f, Stop)));
         SetPlantMotion(wind: false, push: true);
-        yield return Wait.For(Film("meadow-part", middle, direction, 2, (1, () => SetPlantMotion(wind: false, push: false))));
+        yield return Wait.For(Film(
+            "meadow-part", $"wind off; push on until 1 s, then off; {where}", middle, direction, 2,
+            (1, () => SetPlantMotion(wind: false, push: false))));
         SetPlantMotion(wind: false, push: true);
         film.ShowsSide = false;
-        yield return Wait.For(Film("meadow-slam", middle, direction, 2.4f, (.5f, () => JuiceKit.SlamDust(middle + 4 * direction, 1.2f))));
+        yield return Wait.For(Film(
+            "meadow-slam", $"wind off; slam dust 4 m ahead at scale 1.2; {where}", middle, direction, 2.4f,
+            (.5f, () => JuiceKit.SlamDust(middle + 4 * direction, 1.2f))));
         film.ShowsSide = true;
         SetPlantMotion(wind: true, push: true);
 
@@ -97,20 +109,21 @@ internal sealed partial class InteractionTakes
             .MinBy(static renderer => renderer.Transform.Position.Length());
         if (pond == null)
         {
-            driver.LogEvent("bog take: no pond showing -> FAIL");
+            driver.LogEvent("bog take: no pond showing");
             yield break;
         }
         var (pondPosition, size) = (Ground.Flat(pond.Transform.Position), pond.Transform.Scale);
         var outward = pondPosition.LengthSquared() > .01f ? pondPosition.Unit() : Vector3.UnitZ;
         var mark = pondPosition - (MathF.Max(size.X, size.Z) / 2 + 3) * outward;
         StageKit.ClearArea((pondPosition + mark) / 2, new(Aside, 0, Aside));
-        yield return Wait.For(Film("bog-life", mark, outward, 5));
+        yield return Wait.For(Film(
+            "bog-life", $"pond at ({pondPosition.X:0.0},{pondPosition.Z:0.0}), {AmbientLife.BogSystems} bog-life systems", mark, outward, 5));
         var life = new[] { "Midges", "Dragonflies", "BogMist" }.Select(static name =>
         {
             var systems = Find.All<ParticleSystem>().Where(system => system.Name == name).ToArray();
-            return $"{name} {systems.Sum(static system => system.Count)} alive in {systems.Length} systems";
+            return $"{name} {systems.Sum(static system => system.Count)} alive in {systems.Length} active systems";
         });
-        driver.LogEvent($"bog: pond at ({pondPosition.X:0.0},{pondPosition.Z:0.0}), {string.Join(", ", life)}");
+        driver.LogEvent($"bog-life: {string.Join("; ", life)}");
     }
 
     /// <summary>Finds the run that leads through the most grass. Grown is the share of its way that is overgrown.</summary>

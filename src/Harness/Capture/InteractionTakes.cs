@@ -15,16 +15,19 @@ internal sealed partial class InteractionTakes(RunDriver driver)
 
     public IEnumerator<Wait> Play()
     {
+        driver.LogEvent("interact video: foliage, trees, breakables, fence, brazier, birds");
         commands = StageKit.Prepare(driver);
         film = StripFilm.Load(driver, video: true);
         foreach (var breakable in Breakable.Live.ToArray()) breakable.Owner.DestroyNow();
         yield return Wait.Seconds(.5f);
         yield return Wait.For(Breeze());
         yield return Wait.For(Meadow());
+        StageKit.ClearArea(new(7, 0, -12), new(4, 0, 4));
         var tree = Plant(new(8, 0, -12));
         var standDistance = tree.TrunkRadius + .75f;
         yield return Wait.For(Film(
-            "tree-strikes", new(8 - standDistance, 0, -12), Ahead, 4.6f, (.3f, Light), (.75f, Light), (1.25f, Light), (2.4f, Heavy)));
+            "tree-strikes", $"tree trunk radius {tree.TrunkRadius:0.00} m, hero {standDistance:0.00} m out", new(8 - standDistance, 0, -12), Ahead,
+            4.6f, (.3f, Light), (.75f, Light), (1.25f, Light), (2.4f, Heavy)));
         Vector3 yard = new(-6, 0, 6);
         StageKit.ClearArea(yard + new Vector3(1, 0, 1), new(4, 0, 4));
         Breakable.Build(Breakable.Kind.Barrel, yard + new Vector3(1.35f, 0, .35f), 20, null);
@@ -32,25 +35,30 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         Breakable.Build(Breakable.Kind.Crate, yard + new Vector3(-.2f, 0, 1.5f), 10, null);
         Breakable.Build(Breakable.Kind.Jar, yard + new Vector3(.7f, 0, 1.7f), 0, null);
         yield return Wait.For(Film(
-            "barrel-crate-smash", yard, Ahead, 4.4f,
+            "barrel-crate-smash", "barrel+jar ahead, crate+jar left", yard, Ahead, 4.4f,
             (.4f, Light), (1.5f, () => commands.Move = -Vector2.UnitX), (1.7f, () => commands.Move = default), (2, Heavy)));
         StageKit.ClearArea(new(-4, 0, 16), new(4, 0, 3));
         Breakable.Build(Breakable.Kind.Fence, new(-2.7f, 0, 16), 90, null);
         var dummy = StageKit.SpawnDummy(new(-4.5f, 0, 16), -Ahead);
-        yield return Wait.For(Film("knockback-fence", new(-6, 0, 16), Ahead, 3.6f, (.4f, Heavy)));
+        yield return Wait.For(Film(
+            "knockback-fence", "fence 3.3 m ahead, thrall at 1.5 m", new(-6, 0, 16), Ahead, 3.6f, (.4f, Heavy)));
         dummy.DestroyNow();
         if (Brazier.NearestStanding(default, 40).OrNull() is { } brazier)
         {
-            var outward = Ground.Flat(brazier.Transform.Position).Unit();
-            yield return Wait.For(Film("brazier-embers", Ground.Flat(brazier.Transform.Position) - 3.2f * outward, outward, 5.6f, (3.4f, Heavy)));
+            var place = Ground.Flat(brazier.Transform.Position);
+            var outward = place.Unit();
+            yield return Wait.For(Film(
+                "brazier-embers", $"brazier at ({place.X:0.0},{place.Z:0.0}), {AmbientLife.EmberSystems} ember systems in scene",
+                place - 3.2f * outward, outward, 5.6f, (3.4f, Heavy)));
         }
         StageKit.ClearArea(new(10, 0, 8), new(6, 0, 5));
-        var perch = Plant(new(14, 0, 8)).Renderer.Owner;
+        var perch = Plant(new(14, 0, 8));
         yield return Wait.For(Film(
-            "birds-takeoff", perch, 12, new(3, 0, 8), Ahead, 5, (.3f, () => commands.Move = new(0, .25f)), (3.8f, () => commands.Move = default)));
+            "birds-takeoff", $"tree 11 m ahead, birds armed {perch.BirdsArmedAt <= Clock.SceneNow}", perch.Renderer.Owner, 12, new(3, 0, 8), Ahead,
+            5, (.3f, () => commands.Move = new(0, .25f)), (3.8f, () => commands.Move = default)));
         yield return Wait.For(Bog());
         LogParticles();
-        film.Finish();
+        film.Finish("interact video", judgesSteps: false);
         driver.Report.EndReason = "interact video captured";
 
         void Light() => commands.Pending.LightAttack = true;
@@ -69,13 +77,15 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         return FoliageMotion.NearestTree(place, 2)!;
     }
 
-    private IEnumerator<Wait> Film(string name, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments) =>
-        Film(name, hero.Owner, 2.4f, mark, facing, seconds, moments);
+    private IEnumerator<Wait> Film(
+        string name, string setup, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments) =>
+        Film(name, setup, hero.Owner, 2.4f, mark, facing, seconds, moments);
 
+    /// <param name="setup">What the hero meets, for the log.</param>
     /// <param name="subject">Object that the pictures show.</param>
     /// <param name="height">Metres that they show from bottom to top.</param>
     private IEnumerator<Wait> Film(
-        string name, SceneObject subject, float height, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments)
+        string name, string setup, SceneObject subject, float height, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments)
     {
         StageKit.Place(hero, mark, facing);
         hero.SetCameraFacing(Ground.Yaw(facing));
@@ -85,7 +95,7 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         var countsBefore = Counts();
         yield return Wait.For(film.Shoot("world", name, subject, seconds, StageKit.Script(moments), height, 1));
         var changes = Counts().Zip(countsBefore, static (current, earlier) => $"{current.What} {current.Count - earlier.Count}");
-        driver.LogEvent($"interact {name}: {string.Join(", ", changes)}");
+        driver.LogEvent($"interact {name} ({setup}): {string.Join(", ", changes)}");
         yield return Wait.Seconds(.4f);
     }
 
