@@ -81,7 +81,7 @@ internal static class PassageTour
         WorldCamera.Load(driver);
         driver.Pictures.DrawsAll = true;
         SetNextMap(driver, Switches.Map.Word);
-        var gate = Open(director);
+        var gate = OpenToFights(director);
         yield return Wait.For(WorldCamera.Settle(60));
         Clock.FixedFrameSeconds = 0;
         (string Name, List<float> Frames)[] stretches = [("approach", []), ("committed", []), ("clearing", [])];
@@ -102,10 +102,15 @@ internal static class PassageTour
             else if (current == 1 && !director.Travelling) current = 2;
         }
         foreach (var (name, frames) in stretches)
-            driver.LogEvent(
-                $"passage frames {name}: {frames.Count} frames, mean/p50/p95/p99/max ms {FrameMeter.Full(frames)}");
+        {
+            frames.Sort();
+            var times = frames.Count == 0 ? "none"
+                : $"{frames.Count} frames, mean {frames.Average():0.0} ms, p95 {frames[(int)(.95 * frames.Count)]:0.0} ms, max {frames[^1]:0.0} ms";
+            driver.LogEvent($"passage frames {name}: {times}");
+        }
         driver.LogEvent(
-            $"passage frames: hand-over {director.LastHandOverMs:0.0} ms, {Screen.Width}x{Screen.Height}, render level L{RenderBudget.Level}");
+            $"passage frames: hand-over {director.LastHandOverMs:0.0} ms, {Screen.Device}, {Screen.Width}x{Screen.Height}, "
+            + $"render level L{RenderBudget.Level}");
         driver.Report.EndReason = "passage timed";
     }
 
@@ -119,7 +124,7 @@ internal static class PassageTour
         var world = WorldCamera.Load(driver);
         WorldCamera.ClearEnemies();
         SetNextMap(driver, Switches.Map.Word);
-        var gate = director.OpenPassages(ExitGate.Live.Count < 2 ? [RouteNode.Battle] : [RouteNode.Battle, RouteNode.UlmarCamp], 2)[0];
+        var gate = OpenToFights(director);
         yield return Wait.For(Junction(world, "a-mouth", gate.Mouth, gate.Out));
         var hasCommitted = false;
         for (var step = 0; WalkFrom + step * StripStep <= WalkTo; step++)
@@ -141,7 +146,9 @@ internal static class PassageTour
                 yield return Wait.For(world.ShootFrom(
                     $"strip {step:00} h{height:0.0}", heroPosition - behind * gate.Out + height * Up, heroPosition + 1.2f * Up));
             if (step is ThickestMist or AfterArenaSwap) LogVeiled(driver, step == ThickestMist ? "before" : "after");
-            if (step == ThickestMist) yield return Wait.For(TimeMist(driver));
+            if (step != ThickestMist) continue;
+            world.LogPerf("mist full");
+            yield return Wait.For(TimeMist(driver));
         }
         yield return Wait.RealSeconds(1.5f);
         yield return Wait.For(Junction(world, "join", gate.Mouth + 14 * gate.Out, gate.Out));
@@ -166,14 +173,14 @@ internal static class PassageTour
         StageKit.SnapCamera();
         driver.Pictures.DrawsAll = true;
         yield return Wait.Frame;
-        FrameMeter meter = new();
-        for (var until = Clock.RealNow + 1; Clock.RealNow < until;)
+        List<double> frames = [];
+        for (double start = Clock.RealNow, last = start; last < start + 1; last = Clock.RealNow)
         {
             yield return Wait.Frame;
-            meter.Take();
+            frames.Add(1000 * (Clock.RealNow - last));
         }
         driver.Pictures.DrawsAll = false;
-        driver.LogEvent($"strip: mist full density, {meter.Frames} frames, mean/p50/p95/p99/max ms {FrameMeter.Full(meter.Wall)}, {meter.Picture}");
+        driver.LogEvent($"strip: mist full density, {frames.Count} frames, mean {frames.Average():0.0} ms, worst {frames.Max():0.0} ms");
     }
 
     /// <summary>Makes this map the next arena, if there is a name.</summary>
@@ -183,6 +190,9 @@ internal static class PassageTour
         ArenaMapDirector.ForcedMapName = map;
         driver.LogEvent($"strip: the next arena is {map}");
     }
+
+    private static ExitGate OpenToFights(ArenaMapDirector director) => director.OpenPassages(
+        ExitGate.Live.Count < 2 ? [RouteNode.Battle] : [RouteNode.Battle, RouteNode.UlmarCamp], 2)[0];
 
     private static ExitGate Open(ArenaMapDirector director) => director.OpenPassages(
         ExitGate.Live.Count < 2 ? [RouteNode.Watchtower] : [RouteNode.Watchtower, RouteNode.UlmarCamp], 2)[0];

@@ -3,13 +3,16 @@ using Harness.Roguelike;
 
 namespace Harness.Capture;
 
-/// <summary>Photographs places, from where a player would stand or from anywhere, and logs what each picture cost to draw.</summary>
+/// <summary>Photographs places, from where a player would stand or from anywhere, and logs what most pictures cost to draw.</summary>
 internal sealed class WorldCamera(RunDriver driver)
 {
     private const int PoseFrames = 30;
 
     /// <summary>Metres by which the hero stands aside, so that he doesn't hide what is photographed.</summary>
     private const float Aside = 1.4f;
+
+    /// <summary>Beginning of the names of pictures whose cost is logged.</summary>
+    private const string Measured = "env ";
 
     private readonly ThirdPersonCamera follow = Find.First<ThirdPersonCamera>()!;
 
@@ -36,7 +39,7 @@ internal sealed class WorldCamera(RunDriver driver)
     }
 
     /// <summary>Photographs what the camera sees now, and logs what it cost to draw.</summary>
-    public IEnumerator<Wait> Shoot(string label) => Take($"env {label}");
+    public IEnumerator<Wait> Shoot(string label) => Take(Measured + label);
 
     /// <summary>Places the hero, and photographs him from behind.</summary>
     public IEnumerator<Wait> Pose(string label, Vector3 place, Vector3 facing)
@@ -72,7 +75,7 @@ internal sealed class WorldCamera(RunDriver driver)
             yield break;
         }
         var place = occluder.Bounds.Centre with { Y = 0 };
-        driver.LogEvent($"env {label}: {occluder.Name} at ({place.X:0.0},{place.Z:0.0}), size {occluder.Bounds.Size}");
+        driver.LogEvent($"env {label}: {occluder.Name} at ({place.X:0.0},{place.Z:0.0}), size {ReachProbe.Format(occluder.Bounds.Size)}");
         yield return Wait.For(Pose(label, place + 2.5f * place.Unit(), place));
         driver.Hero.SetCameraFacing(0);
     }
@@ -84,25 +87,29 @@ internal sealed class WorldCamera(RunDriver driver)
         yield return Wait.Frame;
         driver.Pictures.Shoot(name);
         yield return Wait.Frame;
-        LogPerf(name);
+        if (name.StartsWith(Measured, StringComparison.Ordinal)) LogPerf(name[Measured.Length..]);
     }
 
-    private void LogPerf(string name)
+    /// <summary>Logs what the last frame cost to draw.</summary>
+    public void LogPerf(string name)
     {
-        var (visible, casters, coverChunks, coverTriangles) = (0, 0, 0, 0);
-        foreach (var renderer in Find.All<Renderer>())
+        var (submeshes, triangles, casters, coverChunks, meadowTriangles, plantTriangles) = (0, 0, 0, 0, 0, 0);
+        foreach (var renderer in Find.All<MeshRenderer>())
         {
-            if (!renderer.WasSeen) continue;
-            visible++;
+            if (!renderer.WasSeen || renderer.Mesh is not { } mesh) continue;
+            var meshTriangles = mesh.Parts.Sum(part => part.Length / mesh.IndicesEach);
+            submeshes += mesh.Parts.Length;
+            triangles += meshTriangles;
             if (renderer.Shadows != ShadowMode.Off) casters++;
-            if (renderer is not MeshRenderer { Mesh: { Name: "MeadowChunk" or "PlantChunk" } mesh }) continue;
+            if (mesh.Name is "MeadowChunk") meadowTriangles += meshTriangles;
+            else if (mesh.Name is "PlantChunk") plantTriangles += meshTriangles;
+            else continue;
             coverChunks++;
-            coverTriangles += mesh.Parts.Sum(part => part.Length / mesh.IndicesEach);
         }
         var statistics = RenderStatistics.LastFrame;
         driver.LogEvent(
-            $"env perf [{name}]: {visible} renderers in view, {casters} cast; ground cover {coverChunks} chunks, {coverTriangles} tris; "
-            + $"last frame {statistics.Draws} draws, {statistics.Triangles} tris, "
-            + $"{statistics.ShadowCasters} shadow casters, {Clock.DrawMilliseconds:0.0} ms");
+            $"env perf [{name}]: visible submeshes {submeshes}, tris {triangles}, shadow casters {casters}; "
+            + $"ground cover {coverChunks} chunks, tris meadow {meadowTriangles} plants {plantTriangles}; "
+            + $"last frame SetPass {statistics.ShaderChanges}, draws {statistics.Draws}");
     }
 }

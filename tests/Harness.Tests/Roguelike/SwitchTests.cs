@@ -8,7 +8,7 @@ public sealed class SwitchTests
 {
     [Theory]
     [InlineData("WAVES=3 SEED=7 META=mid TUNE=kinTank=0;swingTokens=3", null)]
-    [InlineData("ENVSHOTS=bog,fight LOOKUP=-5", null)]
+    [InlineData("ENVSHOTS=1 LOOKUP=-5", null)]
     [InlineData("BOSSFIGHT=seska,120,duel BOONS=kortali", null)]
     [InlineData("MODE=host KILL=client@5,host@5.5 COOPAGAIN=home", null)]
     [InlineData("MODE=host KILL=client@5,oops", "\"oops\" is no host@SECONDS")]
