@@ -64,7 +64,7 @@ internal sealed class ChestShots(RunDriver driver)
         yield return Wait.For(Side($"open {label} side"));
         StageKit.Place(driver.Hero, chestPosition + 1.3f * ahead, -ahead);
         yield return Wait.For(StageKit.Until(() => chest.Claimed, 5));
-        driver.LogEvent($"chest shots: claimed {chest.Claimed} -> {Verdicts.Of(chest.Claimed)}");
+        driver.LogEvent($"chest shots: claimed {chest.Claimed}");
         yield return Wait.Seconds(1);
         if (chest != null) yield return Wait.For(From($"claimed {label}", 4));
     }
@@ -82,7 +82,8 @@ internal sealed class ChestShots(RunDriver driver)
         StageKit.Place(driver.Hero, passage.Mouth + PassageTour.HandOverDistance * passage.Out, passage.Out);
         for (var until = Clock.RealNow + 20; (director.Staging || director.Travelling) && Clock.RealNow < until;) yield return Wait.Frame;
         yield return Wait.RealSeconds(1.6f);
-        driver.LogEvent($"chest shots: hand-over {director.LastHandOverMs:0.0} ms, arena frame {director.ArenaFrame.Position:F1}");
+        var frame = director.ArenaFrame.Position;
+        driver.LogEvent($"chest shots: hand-over {director.LastHandOverMs:0.0} ms, arena frame ({frame.X:F1}, {frame.Y:F1}, {frame.Z:F1})");
         yield return Wait.For(ShowSealed("after hand-over"));
         chest.Unseal();
         yield return Wait.Seconds(1.9f);

@@ -63,6 +63,7 @@ internal sealed class PropShots(RunDriver driver)
         Cost(label, prop);
         var direction = Ground.Flat(facing ?? -place);
         direction = direction.LengthSquared() > .01f ? direction.Unit() : -Vector3.UnitZ;
+        driver.LogEvent($"props {label} at ({place.X:0.0},{place.Y:0.0},{place.Z:0.0})");
         yield return Wait.For(world.Before($"props {label} play", place, direction, heroDistance));
         yield return Wait.For(Close(label, place, focusHeight, Vector3.Transform(direction, Rotations.About(Vector3.UnitY, 30)), closeDistance));
     }
@@ -93,6 +94,6 @@ internal sealed class PropShots(RunDriver driver)
         var materials = renderers.SelectMany(static thing => thing.Materials).Where(static material => material is not null).Distinct().ToList();
         driver.LogEvent(
             $"props cost [{label}]: tris {renderers.Sum(static thing => thing.Mesh!.Parts.Sum(static part => part.Length / 3))}, "
-            + $"renderers {renderers.Count}, materials {materials.Count} ({string.Join(", ", materials.Select(static material => material!.Name))})");
+            + $"renderers {renderers.Count}, materials {materials.Count} ({string.Join(",", materials.Select(static material => material!.Name))})");
     }
 }

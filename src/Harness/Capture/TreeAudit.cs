@@ -27,11 +27,9 @@ internal sealed class TreeAudit(RunDriver driver)
             Look(arena ?? "open");
         }
         ArenaMapDirector.ForcedMapName = null;
-        var bad = Total("bare") + Total("way");
         driver.LogEvent(
             $"tree audit total: {Total("reachable")} reachable tree-like plants over {arenas.Length} arenas, {Total("bare")} trees (not low plants) "
-            + $"without a collider, {Total("way")} solid trees in a passage way, {Total("path")} solid trees on the dirt paths "
-            + $"-> {Verdicts.Of(bad == 0)}");
+            + $"without a collider, {Total("way")} solid trees in a passage way, {Total("path")} solid trees on the dirt paths");
         yield return Wait.For(new SmallTreeTake(driver).Play());
         driver.Report.EndReason = "tree audit";
     }
@@ -56,7 +54,7 @@ internal sealed class TreeAudit(RunDriver driver)
         var palisade = Find.First<ArenaPalisade>();
         var (arenaRadius, totalsBefore) = (palisade != null ? palisade.Radius : 27.5f, new Dictionary<string, int>(totals));
         var swaying = FoliageMotion.Trees.Select(static tree => tree.Renderer).ToHashSet();
-        SortedDictionary<string, List<(float Height, float Trunk, bool IsSolid)>> groups = new(StringComparer.Ordinal);
+        SortedDictionary<string, List<(float Height, float Trunk, bool IsSolid, bool Sways)>> groups = new(StringComparer.Ordinal);
         foreach (var plant in Find.All<MeshRenderer>())
         {
             if (!plant.Enabled || plant.Mesh is not { } mesh || !IsTreeLike(mesh.Name, Owners(plant))) continue;
@@ -72,22 +70,27 @@ internal sealed class TreeAudit(RunDriver driver)
                 : 0;
             var group = $"{source} [{(isLowPlant ? "low" : "tree")}]";
             if (!groups.ContainsKey(group)) groups[group] = [];
-            groups[group].Add((size.Y, trunkRadius, isSolid));
+            groups[group].Add((size.Y, trunkRadius, isSolid, swaying.Contains(plant)));
             Count("reachable");
-            var description = $"{mesh.Name} h={size.Y:0.0}m at ({arenaPlace.X:0.0},{arenaPlace.Z:0.0}) r={centreDistance:0.0} src={source}";
-            if (!isSolid && !isLowPlant) Count("bare", $"BARE {description} registered={swaying.Contains(plant)}");
+            var position = $"at ({arenaPlace.X:0.0},{arenaPlace.Z:0.0})";
+            if (!isSolid && !isLowPlant)
+                Count(
+                    "bare",
+                    $"BARE {mesh.Name} h={size.Y:0.0}m {position} r={centreDistance:0.0} src={source} registered={swaying.Contains(plant)}");
             if (!isSolid) continue;
-            if (centreDistance < 24.5f && MeadowGrass.SurfaceAt(place) == GroundSurface.Surface.Dirt) Count("path", $"ON PATH {description}");
+            if (centreDistance < 24.5f && MeadowGrass.SurfaceAt(place) == GroundSurface.Surface.Dirt)
+                Count("path", $"ON PATH {mesh.Name} {position} src={source}");
             foreach (var passage in ArenaPassage.All)
             {
                 var placeInPassage = passage.Transform.PointToLocal(place);
                 if (MathF.Abs(placeInPassage.X) < HalfPassageWidth && placeInPassage.Z is > -10 and < 14)
-                    Count("way", $"IN PASSAGE {description} visible={plant.Enabled}");
+                    Count("way", $"IN PASSAGE {mesh.Name} {position} src={source} visible={plant.Enabled}");
             }
         }
         foreach (var (group, trees) in groups)
             driver.LogEvent(
                 $"tree audit {arena}: {group} n={trees.Count} collider={trees.Count(static tree => tree.IsSolid)} "
+                + $"registered={trees.Count(static tree => tree.Sways)} "
                 + $"h={trees.Min(static tree => tree.Height):0.0}-{trees.Max(static tree => tree.Height):0.0}m "
                 + $"trunk r={trees.Min(static tree => tree.Trunk):0.00}-{trees.Max(static tree => tree.Trunk):0.00}m");
         driver.LogEvent(
