@@ -117,13 +117,14 @@ internal sealed partial class InteractionTakes
         var mark = pondPosition - (MathF.Max(size.X, size.Z) / 2 + 3) * outward;
         StageKit.ClearArea((pondPosition + mark) / 2, new(Aside, 0, Aside));
         yield return Wait.For(Film(
-            "bog-life", $"pond at ({pondPosition.X:0.0},{pondPosition.Z:0.0}), {AmbientLife.BogSystems} bog-life systems", mark, outward, 5));
-        var life = new[] { "Midges", "Dragonflies", "BogMist" }.Select(static name =>
+            "bog-life", $"pond at ({pondPosition.X:0.0},{pondPosition.Z:0.0}), {AmbientLife.BogSystems} bog-life systems", hero.Owner, 2.4f,
+            mark, outward, 5, DescribeLife));
+
+        static string DescribeLife() => string.Concat(new[] { "Midges", "Dragonflies", "BogMist" }.Select(static name =>
         {
             var systems = Find.All<ParticleSystem>().Where(system => system.Name == name).ToArray();
-            return $"{name} {systems.Sum(static system => system.Count)} alive in {systems.Length} active systems";
-        });
-        driver.LogEvent($"bog-life: {string.Join("; ", life)}");
+            return $"{name} {systems.Sum(static system => system.Count)} alive in {systems.Length} active systems; ";
+        }));
     }
 
     /// <summary>Finds the run that leads through the most grass. Grown is the share of its way that is overgrown.</summary>

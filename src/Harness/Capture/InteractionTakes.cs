@@ -55,7 +55,7 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         var perch = Plant(new(14, 0, 8));
         yield return Wait.For(Film(
             "birds-takeoff", $"tree 11 m ahead, birds armed {perch.BirdsArmedAt <= Clock.SceneNow}", perch.Renderer.Owner, 12, new(3, 0, 8), Ahead,
-            5, (.3f, () => commands.Move = new(0, .25f)), (3.8f, () => commands.Move = default)));
+            5, null, (.3f, () => commands.Move = new(0, .25f)), (3.8f, () => commands.Move = default)));
         yield return Wait.For(Bog());
         LogParticles();
         film.Finish("interact video", judgesSteps: false);
@@ -79,13 +79,15 @@ internal sealed partial class InteractionTakes(RunDriver driver)
 
     private IEnumerator<Wait> Film(
         string name, string setup, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments) =>
-        Film(name, setup, hero.Owner, 2.4f, mark, facing, seconds, moments);
+        Film(name, setup, hero.Owner, 2.4f, mark, facing, seconds, null, moments);
 
     /// <param name="setup">What the hero meets, for the log.</param>
     /// <param name="subject">Object that the pictures show.</param>
     /// <param name="height">Metres that they show from bottom to top.</param>
+    /// <param name="describe">Tells what else is to be logged in the end.</param>
     private IEnumerator<Wait> Film(
-        string name, string setup, SceneObject subject, float height, Vector3 mark, Vector3 facing, float seconds, params (float, Action)[] moments)
+        string name, string setup, SceneObject subject, float height, Vector3 mark, Vector3 facing, float seconds, Func<string>? describe,
+        params (float, Action)[] moments)
     {
         StageKit.Place(hero, mark, facing);
         hero.SetCameraFacing(Ground.Yaw(facing));
@@ -95,7 +97,7 @@ internal sealed partial class InteractionTakes(RunDriver driver)
         var countsBefore = Counts();
         yield return Wait.For(film.Shoot("world", name, subject, seconds, StageKit.Script(moments), height, 1));
         var changes = Counts().Zip(countsBefore, static (current, earlier) => $"{current.What} {current.Count - earlier.Count}");
-        driver.LogEvent($"interact {name} ({setup}): {string.Join(", ", changes)}");
+        driver.LogEvent($"interact {name} ({setup}): {string.Join(", ", changes)}{(describe is null ? "" : $", {describe()}")}");
         yield return Wait.Seconds(.4f);
     }
 
