@@ -48,7 +48,7 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
             yield return Wait.Seconds(.3f);
         }
         yield return Wait.For(video.Deflection());
-        film.Finish();
+        film.Finish("anim video");
         driver.Report.EndReason = "anim video captured";
     }
 

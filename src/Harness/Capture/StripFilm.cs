@@ -29,7 +29,7 @@ internal sealed class StripFilm : Component
     private int tick, framesPerPicture, stoneCount, cadenceTakes;
     private float groundHeight, pictureHeight, releaseGap;
     private double startedAt;
-    private bool hasHit, isVideo, isCut;
+    private bool hasHit, isVideo;
 
     public StripIndex Index { get; } = new();
 
@@ -61,10 +61,7 @@ internal sealed class StripFilm : Component
         return film;
     }
 
-    /// <summary>Ends the film that is being taken.</summary>
-    public void Cut() => isCut = true;
-
-    /// <summary>Films for this many seconds, or until the actor is gone or <see cref="Cut"/> is called.</summary>
+    /// <summary>Films for this many seconds, or until the actor is gone.</summary>
     /// <param name="period">Frames from one picture to the next.</param>
     public IEnumerator<Wait> Shoot(
         string actor, string action, SceneObject actorBody, float seconds, IEnumerator<Wait>? actions = null, float frameHeight = 2.4f,
@@ -72,7 +69,7 @@ internal sealed class StripFilm : Component
     {
         (subject, body, rig) = (actorBody, new(actorBody), actorBody.Get<RigAnimator>());
         (framesPerPicture, pictureHeight, tick, groundHeight, startedAt) = (period, frameHeight, 0, actorBody.Transform.Position.Y, Clock.Now);
-        (hasHit, isCut, releaseGap, stoneCount, posture) = (false, false, -1, UlmarRock.Active.Count, new(driver, actorBody, $"{actor}/{action}"));
+        (hasHit, releaseGap, stoneCount, posture) = (false, -1, UlmarRock.Active.Count, new(driver, actorBody, $"{actor}/{action}"));
         healths.Clear();
         foreach (var health in Find.All<HealthComponent>()) healths[health] = health.CurrentHealth;
         folder = Path.Combine(Root, actor, action);
@@ -80,7 +77,7 @@ internal sealed class StripFilm : Component
         driver.LogEvent($"anim strip {actor}/{action}: {seconds:0.00}s, feet [{body.Feet}]");
         var take = currentTake = new() { Actor = actor, Action = action, Fps = 60f / period };
         var driving = actions is null ? null : driver.Run(actions);
-        for (var framesLeft = (int)MathF.Ceiling(seconds * 60); framesLeft > 0 && subject != null && !isCut; framesLeft--) yield return Wait.Frame;
+        for (var framesLeft = (int)MathF.Ceiling(seconds * 60); framesLeft > 0 && subject != null; framesLeft--) yield return Wait.Frame;
         driving?.Stop();
         currentTake = null;
         CheckCadence(take);
@@ -88,7 +85,7 @@ internal sealed class StripFilm : Component
     }
 
     /// <summary>Saves the measurements, and logs whether an actor stepped faster than his body may.</summary>
-    public void Finish(string mode = "anim video", bool judgesSteps = true)
+    public void Finish(string mode, bool judgesSteps = true)
     {
         Directory.CreateDirectory(Root);
         File.WriteAllText(Path.Combine(Root, "strips.json"), Json.Write(Index, pretty: true));
