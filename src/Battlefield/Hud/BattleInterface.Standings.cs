@@ -2,7 +2,6 @@ using Application.Game.Scenes;
 using Battlefield.Campaign;
 using Battlefield.Forces;
 using Battlefield.Match;
-using Battlefield.Network;
 using Battlefield.Scenes;
 
 namespace Battlefield.Hud;
@@ -158,28 +157,8 @@ public sealed partial class BattleInterface
         var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody wins" : "Defeat";
         MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner));
         if (!won && match.Fates[match.PlaceOf(Village)] == VillageFate.Burnt) end.Explain(MatchVerdict.SuddenDeathReason);
-        end.Again.Clicked += () =>
-        {
-            if (!MatchLobby.TryPlayAgain()) LeaveBy(new RestartMatchCommand());
-        };
+        end.Again.Clicked += () => LeaveBy(new RestartMatchCommand());
         end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
-        if (ownsTime) yield break;
-        match.ParticipantChanged += _ => TellOfRematch(end);
-        TellOfRematch(end);
-    }
-
-    /// <summary>
-    /// Tells the player who wants a rematch, which takes all of them. If the others have left, "Play again" looks for new rivals.
-    /// </summary>
-    private void TellOfRematch(MatchOver end)
-    {
-        var (player, others) = (match!.Participants[match.PlaceOf(Village)], match.Villages.Where(village => village != Village).ToArray());
-        var eager = others.FirstOrDefault(village => match.Participants[match.PlaceOf(village)].WantsRematch);
-        end.ShowRematchState(
-            !match.IsComplete ? "No rematch now. Play again to find another rival"
-            : player.WantsRematch ? "You asked for a rematch. Waiting for an answer"
-            : eager != null ? $"{NameOf(eager)} wants to play again" : "",
-            !match.IsComplete || !player.WantsRematch);
     }
 
     private string HowItEnded(bool won, Village? winner)

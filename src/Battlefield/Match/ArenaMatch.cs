@@ -45,9 +45,6 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     /// <summary>The players who lead the villages, in the same order. They have no names if only one machine plays.</summary>
     public IReadOnlyList<Participant> Participants => participants;
 
-    /// <summary>Whether all players who took part are still there, so that there could be a rematch.</summary>
-    public bool IsComplete => Array.TrueForAll(participants, static one => one.Presence is Presence.Here or Presence.Bot);
-
     /// <summary>How each village has fared. This is the same on all machines.</summary>
     public IReadOnlyList<VillageFate> Fates => fates;
 
@@ -108,14 +105,6 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
         if (fates[place] == now) return;
         fates[place] = now;
         ParticipantChanged?.Invoke(place);
-    }
-
-    /// <summary>Marks all other players as gone when the connection to them ends after a match, so that no rematch is offered.</summary>
-    public void MarkOthersGone()
-    {
-        for (var place = 0; place < participants.Length; place++)
-            if (participants[place].Presence != Presence.Bot && villages[place] != commander.LocalVillage)
-                SetParticipant(place, participants[place] with { Presence = Presence.Gone, SecondsLeft = 0, WantsRematch = false });
     }
 
     /// <summary>Begins a match anew, without buffs and with the initial gold of every village.</summary>

@@ -3,8 +3,7 @@ namespace Battlefield.Match;
 /// <summary>The player who leads a village of a match between players. All machines of the match know the same.</summary>
 /// <param name="Name">Name that he has chosen; empty if he has chosen none.</param>
 /// <param name="SecondsLeft">While he is disconnected, the seconds for which his village still waits for him.</param>
-/// <param name="WantsRematch">After the end, whether he wants to meet the same rivals again. If all players do, there is a rematch.</param>
-public sealed record Participant(string Name, Presence Presence, int SecondsLeft = 0, bool WantsRematch = false)
+public sealed record Participant(string Name, Presence Presence, int SecondsLeft = 0)
 {
     public static readonly Participant Nobody = new("", Presence.Awaited);
 }

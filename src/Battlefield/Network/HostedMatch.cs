@@ -48,11 +48,8 @@ public sealed partial class HostedMatch : Component, IMatchActions
     private double nextCheck;
     private bool isEmpty;
 
-    /// <summary>
-    /// Raised when a match is over and all players have gone. The arena then has to be loaded anew, for the same players if there is a
-    /// rematch.
-    /// </summary>
-    public event Action<Rematch?>? Emptied;
+    /// <summary>Raised when a match is over and all players have gone. The arena then has to be loaded anew.</summary>
+    public event Action? Emptied;
 
     public MatchSessionId Session => session.SessionId;
 
@@ -63,13 +60,12 @@ public sealed partial class HostedMatch : Component, IMatchActions
     private ChallengeFormat Format => match.Slots.Count == 2 ? ChallengeFormat.OneVsOne : ChallengeFormat.AuthoredSlots;
 
     /// <summary>Begins to share the arena. Several matches may use the same door.</summary>
-    /// <param name="rematch">The earlier match whose players keep their places.</param>
-    public void Open(NetworkServer networkServer, MatchAdmission matchAdmission, SessionTickets tickets, Rematch? rematch = null)
+    public void Open(NetworkServer networkServer, MatchAdmission matchAdmission, SessionTickets tickets)
     {
         (server, admission, match) = (networkServer, matchAdmission, Owner.Scene.First<ArenaMatch>()!);
-        session = new(rematch?.Session ?? MatchSessionId.New(), rematch?.Challenge ?? new(DateTime.UtcNow.Ticks), Format, match.Slots);
+        session = new(MatchSessionId.New(), new(DateTime.UtcNow.Ticks), Format, match.Slots);
         runner = new(session, this, admission, tickets, new RealClock());
-        (hostOffer, seats) = (runner.MakeOffer(rematch?.Players[0].Id)!, new SeatWire?[match.Slots.Count]);
+        (hostOffer, seats) = (runner.MakeOffer()!, new SeatWire?[match.Slots.Count]);
         var commander = Owner.Scene.First<Commander>()!;
         CompatibilityCommandUnitOfWork unitOfWork = new();
         scope = new(new(
@@ -91,19 +87,18 @@ public sealed partial class HostedMatch : Component, IMatchActions
         }
         BattleArena.Of(this)!.Shot += SendToGuests;
         GameplayFeedbackEvents.Raised += SendToGuests;
-        runner.OpenArena(rematch);
+        runner.OpenArena();
     }
 
     /// <summary>Returns an offer for one more player, or null while none can join.</summary>
     public ChallengeOffer? MakeOffer() => runner.MakeOffer();
 
-    /// <summary>Lets in the player at this machine, who opens the challenge or comes for a rematch.</summary>
+    /// <summary>Lets in the player at this machine, who opens the challenge.</summary>
     public void EnterHost(Connection who, MatchRole role)
     {
-        var isExpected = Report.State == MatchWorkerState.MatchInProgress;
-        admission.TryEnter(who.Id, new(MatchAdmission.Version, hostOffer.Ticket, isExpected), out _);
+        admission.TryEnter(who.Id, new(MatchAdmission.Version, hostOffer.Ticket, IsReturning: false), out _);
         names[hostOffer.Player] = PlayerName.InMatch(role.HostName);
-        if (!isExpected) runner.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
+        runner.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
         runner.Admit(who.Id);
         RankedEntry entry = new(session.SessionId, hostOffer.Player);
         entry.Enter(ticket => ranking.Enrol(hostOffer.Player, ticket));
@@ -160,9 +155,6 @@ public sealed partial class HostedMatch : Component, IMatchActions
             ranking.Enrol(admitted.Player, shown.Ticket);
     }
 
-    /// <summary>Called when a player wants a rematch.</summary>
-    public void PlayAgain(Connection who) => runner.RequestRematch(who.Id);
-
     /// <summary>
     /// Called when the host leaves on purpose, which ends the match for all players. If only one side is left without him, it has won.
     /// </summary>
@@ -212,8 +204,6 @@ public sealed partial class HostedMatch : Component, IMatchActions
 
     void IMatchActions.Tell(int connection, ChallengeOffer wayBack) => Find(connection)?.Send(wayBack);
 
-    void IMatchActions.Invite(int connection, ChallengeOffer rematch) => Find(connection)?.Send(new RematchMessage(rematch));
-
     public void Close(int connection, string words)
     {
         if (Find(connection) is not { } who) return;
@@ -221,11 +211,10 @@ public sealed partial class HostedMatch : Component, IMatchActions
         who.Disconnect();
     }
 
-    void IMatchActions.Reload(Rematch? rematch)
+    void IMatchActions.Reload()
     {
-        match.MarkOthersGone();
         isEmpty = true;
-        Emptied?.Invoke(rematch);
+        Emptied?.Invoke();
     }
 
     protected override void OnUpdate()
@@ -257,11 +246,9 @@ public sealed partial class HostedMatch : Component, IMatchActions
         if (!roster.TryGetPlayerAt(place, out var player)) return Participant.Nobody;
         if (roster.IsBot(player)) return new("", Presence.Bot);
         var name = names.GetValueOrDefault(player, "");
-        // A player who is expected for a rematch hasn't been here yet, so he isn't lost but awaited.
         var presence = runner.IsConnected(player) ? Presence.Here
-            : match.HasEnded || roster.IsDefeated(player) ? Presence.Gone
-            : names.ContainsKey(player) ? Presence.Lost : Presence.Awaited;
-        return new(name, presence, runner.SecondsLeft(player), runner.WantsRematch(player));
+            : match.HasEnded || roster.IsDefeated(player) ? Presence.Gone : Presence.Lost;
+        return new(name, presence, runner.SecondsLeft(player));
     }
 
     private Connection? ConnectionOf(PlayerId player) => server.Connections.FirstOrDefault(

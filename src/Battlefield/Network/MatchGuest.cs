@@ -73,15 +73,8 @@ public sealed class MatchGuest : NetworkManager
         if (match.IsRunning && host is { Silence: > LongestSilence }) GiveUp("The host has stopped responding");
     }
 
-    /// <summary>Asks the host for a rematch. Returns false if there is no host to ask.</summary>
-    public bool PlayAgain() => SendRequest(new PlayAgainMessage());
-
-    /// <summary>Sends the host a request. Returns false if there is no host.</summary>
-    internal bool SendRequest<TMessage>(TMessage wish)
-    {
-        host?.Send(wish);
-        return host is not null;
-    }
+    /// <summary>Sends the host a request, if there is one.</summary>
+    internal void SendRequest<TMessage>(TMessage wish) => host?.Send(wish);
 
     /// <summary>Called when the host has given this player his place.</summary>
     internal void TakeSeat(SeatWire seat) => view.Seat = seat;
@@ -146,7 +139,6 @@ public sealed class MatchGuest : NetworkManager
         Client.Handlers.Register<OwnerLoot>(
             (_, found) => LootOpener.Of(this)!.SpawnOwnerLoot(found.Offer, found.Position, found.Options));
         Client.Handlers.Register<PlacesMessage>((_, now) => Places = now);
-        Client.Handlers.Register<RematchMessage>((_, next) => LoadRematch(next.Offer));
         Client.Handlers.Register<HostGaveUpMessage>((_, end) =>
         {
             match.SetFate(0, VillageFate.GaveUp);
@@ -164,11 +156,7 @@ public sealed class MatchGuest : NetworkManager
         if (!IsActiveAndEnabled) return;
         nextTry = Clock.RealNow + RetrySeconds;
         SceneSimulation.Find(this)!.SetScale(0);
-        if (match.HasEnded)
-        {
-            match.MarkOthersGone();
-            return;
-        }
+        if (match.HasEnded) return;
         Log.Info($"There is no match at {Address}:{Port} now{(Refusal == Refusal.None ? "" : $": {Refusal}")}.", this);
         if (match.IsRunning)
         {
@@ -204,14 +192,6 @@ public sealed class MatchGuest : NetworkManager
         Stop();
     }
 
-    /// <summary>Loads the arena anew for a rematch, in which the player has his place again.</summary>
-    private void LoadRematch(ChallengeOffer offer)
-    {
-        // The host needs some time as well to load his arena.
-        MatchRole.Current = Role with { Ticket = offer.Ticket, Opens = false, IsReturning = true, IsPatient = true };
-        Game.Load(Owner.Scene.Name);
-    }
-
     /// <summary>Loads the host's arena. A player who knows only an address may have come to another one.</summary>
     private void MoveToArena(string arena)
     {
@@ -244,7 +224,6 @@ public sealed class MatchGuest : NetworkManager
     {
         RefusalReason = why;
         match.Abort(why);
-        match.MarkOthersGone();
         ReconnectInfo.Forget();
     }
 

@@ -15,7 +15,6 @@ public sealed class MatchHost : NetworkManager
     /// <summary>Most guests that can connect: more than there are villages, so that latecomers can be told why they aren't let in.</summary>
     private const int Guests = 16;
 
-    private SessionTickets tickets = null!;
     private PendingConnections? newcomers;
     private bool isOver;
 
@@ -36,14 +35,6 @@ public sealed class MatchHost : NetworkManager
         if (Server is not null) Match.Withdraw(Server.Connections[0]);
     }
 
-    /// <summary>Called when the player at this machine wants a rematch. Returns false if the match is no longer shared.</summary>
-    public bool PlayAgain()
-    {
-        if (Server is null) return false;
-        Match.PlayAgain(Server.Connections[0]);
-        return true;
-    }
-
     /// <summary>Returns the scene that a new player is shown. Before he has a village he sees nothing of the arena.</summary>
     protected override Scene? SceneFor(Connection connection) => Game.Lasting;
 
@@ -59,7 +50,7 @@ public sealed class MatchHost : NetworkManager
     protected override void OnStart()
     {
         // A match from the lobby has no fixed port, since players who search for it are told which one it has.
-        if (Role is { IsPatient: false, Rematch: null } && !Ports.IsFree(Role.Port)) Role = Role with { Port = Ports.FindFree() };
+        if (!Role.IsPatient && !Ports.IsFree(Role.Port)) Role = Role with { Port = Ports.FindFree() };
         Port = Role.Port;
         try
         {
@@ -74,16 +65,15 @@ public sealed class MatchHost : NetworkManager
 
     protected override void OnServerStarted()
     {
-        tickets = Role.Rematch?.Tickets ?? new(new RealClock());
+        SessionTickets tickets = new(new RealClock());
         MatchAdmission admission = new(tickets);
         newcomers = new(admission);
-        Match.Open(Server!, admission, tickets, Role.Rematch?.Match);
-        Match.Emptied += Close;
+        Match.Open(Server!, admission, tickets);
+        Match.Emptied += Stop;
         Server!.Handlers.Register<MatchPass>(Match.Enter);
         Server.Handlers.Register<CommandEnvelope>(Match.ExecuteCommand);
         Server.Handlers.Register<WithdrawMessage>((who, _) => Match.Withdraw(who));
         Server.Handlers.Register<EnrolMessage>(Match.Enrol);
-        Server.Handlers.Register<PlayAgainMessage>((who, _) => Match.PlayAgain(who));
         Answer();
     }
 
@@ -120,17 +110,6 @@ public sealed class MatchHost : NetworkManager
         if (Server is null) return;
         Match.Dissolve();
         Stop();
-    }
-
-    /// <summary>Called when all players have gone. For a rematch the arena is loaded anew, for the same players.</summary>
-    private void Close(Rematch? rematch)
-    {
-        if (rematch is null) Stop();
-        else
-        {
-            MatchRole.Current = Role with { Rematch = (rematch, tickets) };
-            Game.Load(Owner.Scene.Name);
-        }
     }
 
     private void Answer()

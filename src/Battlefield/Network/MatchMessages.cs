@@ -23,12 +23,6 @@ internal readonly record struct WithdrawMessage;
 /// <summary>Shows for which account a player plays.</summary>
 internal readonly record struct EnrolMessage(string Ticket);
 
-/// <summary>A player wants a rematch.</summary>
-internal readonly record struct PlayAgainMessage;
-
-/// <summary>All players want a rematch. The offer lets this one into it; the current match is over.</summary>
-internal readonly record struct RematchMessage(ChallengeOffer Offer);
-
 /// <summary>The host leaves on purpose and ends the arena, which decides the match.</summary>
 /// <param name="Winner">The winner's place in the match.</param>
 internal readonly record struct HostGaveUpMessage(int Winner);
@@ -46,7 +40,7 @@ internal readonly record struct FeedbackMessage(GameplayFeedbackEventType Type, 
 internal static class MatchMessages
 {
     /// <summary>Name of the protocol. Machines that use another one aren't let in.</summary>
-    public const string Protocol = "varrow-match-6";
+    public const string Protocol = "varrow-match-7";
 
     /// <summary>Most characters of any text in a message.</summary>
     public const int LongestText = 200;
@@ -106,8 +100,6 @@ internal static class MatchMessages
         RecordCodec.Register<ElsewhereMessage>(LongestText);
         RecordCodec.Register<WithdrawMessage>(LongestText);
         RecordCodec.Register<EnrolMessage>(LongestText);
-        RecordCodec.Register<PlayAgainMessage>(LongestText);
-        RecordCodec.Register<RematchMessage>(LongestText);
         RecordCodec.Register<HostGaveUpMessage>(LongestText);
     }
 }

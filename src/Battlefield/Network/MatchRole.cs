@@ -1,6 +1,4 @@
 using Application;
-using Application.Match.Remote;
-using Application.Match.Worker;
 using Domain.Match.Challenge;
 
 namespace Battlefield.Network;
@@ -28,9 +26,6 @@ public sealed record MatchRole(string? Address, ushort Port)
 
     /// <summary>Number of the challenge that a guest takes up if he has no ticket yet; 0 for any that is open.</summary>
     public long Challenge { get; init; }
-
-    /// <summary>The rematch for which a host loads his arena anew, with the signer of its tickets.</summary>
-    public (Rematch Match, SessionTickets Tickets)? Rematch { get; init; }
 
     /// <summary>Whether a guest opens a challenge of his own on a server.</summary>
     public bool Opens { get; init; }

@@ -77,7 +77,6 @@ public sealed class MatchServer : NetworkManager
         Server.Handlers.Register<EnrolMessage>((who, shown) => MatchOf(who).OrNull()?.Enrol(who, shown));
         Server.Handlers.Register<BotMessage>((who, wish) => MatchOf(who).OrNull()?.SetBot(who, wish));
         Server.Handlers.Register<BeginMessage>((who, _) => MatchOf(who).OrNull()?.Begin(who));
-        Server.Handlers.Register<PlayAgainMessage>((who, _) => MatchOf(who).OrNull()?.PlayAgain(who));
         Server.Handlers.Register<CommandEnvelope>((who, order) =>
         {
             if (MatchOf(who).OrNull() is { } match) match.ExecuteCommand(who, order);
@@ -103,11 +102,11 @@ public sealed class MatchServer : NetworkManager
     }
 
     /// <summary>Loads the arena of a place. If that fails the program ends, since it is of no more use to players.</summary>
-    private void Open(int place, Rematch? rematch = null)
+    private void Open(int place)
     {
         try
         {
-            Make(place, rematch);
+            Make(place);
         }
         catch (Exception error)
         {
@@ -115,7 +114,7 @@ public sealed class MatchServer : NetworkManager
         }
     }
 
-    private void Make(int place, Rematch? rematch)
+    private void Make(int place)
     {
         var previousRole = MatchRole.Current;
         MatchRole.Current = MatchRole.Server;
@@ -123,13 +122,11 @@ public sealed class MatchServer : NetworkManager
         MatchRole.Current = previousRole;
         var match = arena?.First<HostedMatch>().OrNull()
             ?? throw new InvalidOperationException("The loaded PvP arena did not create its match scope.");
-        match.Open(Server!, admission, tickets, rematch);
-        match.Emptied += again =>
+        match.Open(Server!, admission, tickets);
+        match.Emptied += () =>
         {
             Game.Unload(match.Owner.Scene);
             matches[place] = null;
-            // The players of the rematch are already on their way.
-            if (again is not null) Open(place, again);
         };
         matches[place] = match;
         if (isReady || FindFreeSlot() >= 0) return;

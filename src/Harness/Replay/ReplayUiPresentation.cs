@@ -74,10 +74,9 @@ public static class ReplayUiPresentation
 
     private static void EndMatch(bool won)
     {
-        MatchOver page = new(
+        _ = new MatchOver(
             Page("Enter an arena before previewing how a match ends."), won, won ? "Victory!" : "Defeat",
             MatchVerdict.DescribeEnd(won ? "Aslan" : "", VillageFate.Stormed));
-        page.ShowRematchState("Aslan wants to play again", possible: true);
     }
 
     private static void Account(string status = "", bool signedIn = false, bool busy = false)

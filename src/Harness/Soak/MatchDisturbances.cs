@@ -40,7 +40,6 @@ internal static class MatchDisturbances
         new("asks about leaving", static () => IsPlaying, static _ => PressKeys(Key.Escape, Key.Return)),
         new("gives up", static () => IsPlaying && (IsRareMoment || Clock.SceneNow > MaxMatchSeconds), static _ => PressKeys(
             Key.Escape, Key.Return, Key.Return)),
-        new("asks for a rematch", static () => IsOver && Rematch != null, static dice => Tap(Rematch!, dice)),
         new("presses a button", static () => IsOver, PressSomething),
         new("turns the window", static () => IsInArena, TurnWindow),
         new("speaks another language", static () => IsInArena, static dice => Steps.Do(
@@ -63,14 +62,10 @@ internal static class MatchDisturbances
 
     private static bool HasGuests => Game.Scene.First<MatchHost>().OrNull()?.Server is { Connections.Count: > 1 };
 
-    private static Button? Rematch => FindButton("Play again");
-
-    private static Button? Reconnect => FindButton("Reconnect");
+    private static Button? Reconnect => Button.All.FirstOrDefault(static button => button.IsUsable && button.Name == "Reconnect");
 
     /// <summary>Whether to do something now that would soon end every match if it happened often.</summary>
     private static bool IsRareMoment => Random.Shared.Next(25) == 0;
-
-    private static Button? FindButton(string name) => Button.All.FirstOrDefault(button => button.IsUsable && button.Name == name);
 
     private static IEnumerator<Wait> FillPlaces(Dice dice)
     {

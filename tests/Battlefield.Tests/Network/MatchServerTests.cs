@@ -62,11 +62,10 @@ public sealed class MatchServerTests : IDisposable
         first = Return(first);
         Until(() => !SceneSimulation.IsPaused(second) && !SceneSimulation.IsPaused(first));
 
-        // The match ends, and makes room for two new players when one of the old ones has left. The other match isn't affected.
+        // The match ends, and makes room for two new players. The other match isn't affected.
         Fell(server.Matches.First(), 0);
         Until(() => first.HasEnded && second.HasEnded);
         Assert.Equal((1, 1), (first.WinnerIndex, second.WinnerIndex));
-        first.Owner.Scene.First<MatchGuest>()!.Stop();
         Until(() => server.Matches.Any(static match => match.Report.State == MatchWorkerState.Idle));
         var (next, rival) = (Join(), Join());
         Until(() => next.IsRunning && rival.IsRunning);
@@ -98,25 +97,6 @@ public sealed class MatchServerTests : IDisposable
         Assert.True(SceneSimulation.IsPaused(match));
         again = Return(again);
         Until(() => !SceneSimulation.IsPaused(first) && !SceneSimulation.IsPaused(again) && Men(again) == 2);
-    }
-
-    [Fact]
-    public void Players_keep_their_places_in_a_rematch()
-    {
-        var (first, second) = (Join(), Join());
-        Until(() => first.IsRunning && second.IsRunning);
-        var old = server.Matches.First();
-        Fell(old, 0);
-        Until(() => first.HasEnded && second.HasEnded);
-        Assert.True(second.Owner.Scene.First<MatchGuest>()!.PlayAgain());
-        Until(() => first.Participants[1].WantsRematch);
-        // Both guests share the stored way back of this process, and the last invitation is the one that it keeps.
-        first.Owner.Scene.First<MatchGuest>()!.PlayAgain();
-        Until(() => Game.Scene.First<Commander>().OrNull()?.LocalVillage != null);
-        Assert.True(old == null);
-        Assert.Equal((MatchWorkerState.MatchInProgress, 1), (server.Matches.First().Report.State, server.Matches.First().Report.ConnectedPlayers));
-        Game.Load("Field");
-        Step();
     }
 
     [Fact]

@@ -29,15 +29,11 @@ public interface IMatchActions
     /// <summary>Tells a player how he can return if he loses his connection. The last offer counts.</summary>
     void Tell(int connection, ChallengeOffer wayBack);
 
-    /// <summary>Tells a player how he gets into the rematch. His connection ends after that.</summary>
-    void Invite(int connection, ChallengeOffer rematch);
-
     /// <summary>Ends a connection, once the last words to the player have arrived.</summary>
     void Close(int connection, string words);
 
     /// <summary>Loads the arena anew; <see cref="MatchRunner.OpenArena"/> is called when it is ready.</summary>
-    /// <param name="rematch">The players for whom it is loaded, if the same ones meet again.</param>
-    void Reload(Rematch? rematch);
+    void Reload();
 }
 
 /// <summary>The state of a hosted match.</summary>

@@ -29,9 +29,8 @@ public sealed partial class MatchRunner
     private double nextTicketsAt;
 
     /// <summary>Returns an id and a ticket for a player who looks for a match; null while this match takes no players.</summary>
-    /// <param name="player">The player's id, if he already has one.</param>
-    public ChallengeOffer? MakeOffer(PlayerId? player = null) =>
-        session.State is MatchWorkerState.Idle or MatchWorkerState.OpenChallenge ? OfferFor(player ?? PlayerId.Parse($"{Guid.NewGuid():N}")) : null;
+    public ChallengeOffer? MakeOffer() =>
+        session.State is MatchWorkerState.Idle or MatchWorkerState.OpenChallenge ? OfferFor(PlayerId.Parse($"{Guid.NewGuid():N}")) : null;
 
     /// <summary>Called when a player announces a challenge. It opens once he is admitted; until then no other player can open one.</summary>
     public void Announce(int connection, string challengeTitle, string name, ChallengeFormat format)
@@ -181,7 +180,6 @@ public sealed partial class MatchRunner
     private void DisconnectAll()
     {
         players.Clear();
-        rematchRequests.Clear();
         (openerConnection, hostName) = (null, "");
         foreach (var connection in admission.Clear(session.SessionId)) actions.Close(connection, "");
     }

@@ -28,13 +28,11 @@ public sealed partial class MatchRunner(
         session.Roster.Count, session.Roster.ConnectedCount, session.Roster.Capacity, winner);
 
     /// <summary>Called when the arena has been loaded, for the first time or again. It then waits for a challenge.</summary>
-    /// <param name="rematch">The players whose places are kept, if the arena was loaded for a rematch.</param>
-    public void OpenArena(Rematch? rematch = null)
+    public void OpenArena()
     {
         session.FinishReset();
-        (winner, hasBegun, rematchDeadline, nextTicketsAt) = (-1, false, 0, clock.NowSeconds + TicketInterval);
+        (winner, hasBegun, nextTicketsAt) = (-1, false, clock.NowSeconds + TicketInterval);
         actions.SetPace(0);
-        if (rematch is not null) RestorePlaces(rematch);
         actions.Publish(Report);
     }
 
@@ -47,11 +45,11 @@ public sealed partial class MatchRunner(
             abandonAt = null;
             Apply(session.Abandon());
         }
-        if (resetAt <= now && (!CanRematch || rematchDeadline <= now))
+        if (resetAt <= now)
         {
             resetAt = null;
             DisconnectAll();
-            actions.Reload(null);
+            actions.Reload();
         }
         UpdateLostPlayers(now);
         RenewTickets(now);
@@ -67,7 +65,7 @@ public sealed partial class MatchRunner(
     public void End(int winningPlace)
     {
         if (session.State != MatchWorkerState.MatchInProgress) return;
-        (winner, rematchDeadline) = (winningPlace, clock.NowSeconds + RematchSeconds);
+        winner = winningPlace;
         Apply(session.Complete());
     }
 

@@ -14,7 +14,7 @@ public sealed class MatchOver : EndPage
     {
         Headline = how;
         Panel.ExtraSize = Panel.ExtraSize with { Y = Height };
-        advice = Panel.Label("Rematch", "", TextRole.Emphasis, 31);
+        advice = Panel.Label("Advice", "", TextRole.Emphasis, 31);
         advice.Box.Place(Anchor.Bottom, Anchor.Middle, new(0, 332), new(PanelWidth, 40));
         advice.OneLine(18);
     }
@@ -22,13 +22,6 @@ public sealed class MatchOver : EndPage
     public Button Again => Ways[0];
 
     public Button Leave => Ways[1];
-
-    /// <summary>Shows a line about the players who want a rematch, and enables the button for it if a rematch is possible.</summary>
-    public void ShowRematchState(string english, bool possible)
-    {
-        ShowAdvice(english);
-        Again.Interactable = possible;
-    }
 
     /// <summary>Shows a line above the buttons, with what the player should know before he presses one.</summary>
     public void ShowAdvice(string english) => LocalizedText.Set(advice, english);

@@ -57,15 +57,12 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Until(() => File.Exists(othersPicture), "the other to have seen as much", OpponentTimeout));
     }
 
-    /// <summary>Waits until the bots of both players have fought the match to its end, and then asks for a rematch.</summary>
+    /// <summary>Waits until the bots of both players have fought the match to its end, and then goes back to the lobby.</summary>
     private IEnumerator<Wait> PlayToTheEnd(string role)
     {
         yield return Wait.For(Until(static () => ButtonNamed("Play again") != null, "the last page", MatchTimeout));
         yield return Wait.For(Look($"{role}-08-end"));
-        var endedMatch = Match;
-        yield return Wait.For(Press(
-            "Play again", "a rematch", () => Game.Scene.First<ArenaMatch>().OrNull() is { IsRunning: true } next && next != endedMatch,
-            OpponentTimeout));
+        yield return Wait.For(Press("Play again", "the lobby", static () => Shown is { Session.SessionActive: false }, BattleTime));
         yield return Wait.For(Look($"{role}-09-again"));
     }
 

@@ -45,16 +45,12 @@ internal abstract class TwinProof : MatchProof
         Check(Both.All(static match => match.Report.State == MatchWorkerState.MatchInProgress), "both matches must run");
     }
 
-    /// <summary>
-    /// Lets the player who opened the first match give up and leave, so that no rematch is awaited. Then the server must make room for
-    /// another match.
-    /// </summary>
+    /// <summary>Lets the player who opened the first match give up. Then the server must make room for another match.</summary>
     protected IEnumerator<Wait> EndFirst(string complaint)
     {
         var ended = Both[0].Session;
         First.Withdraw();
         yield return Until(() => Both[0].Report.State == MatchWorkerState.Resetting, complaint);
-        First.Dispose();
         yield return Until(
             () =>
             {

@@ -162,28 +162,6 @@ public class MatchLifeTests
     }
 
     [Fact]
-    public void Players_who_all_want_a_rematch_get_one()
-    {
-        var (murat, zaur) = Duel();
-        valley.Life.RequestRematch(murat);
-        valley.Life.End(1);
-        Pass(179);
-        valley.Life.RequestRematch(zaur);
-        Assert.True(valley.Life.WantsRematch(PlayerId.Parse("zaur")) && !valley.Life.WantsRematch(PlayerId.Parse("murat")));
-        valley.Told("pace 0", "Resetting 2/2");
-        valley.Life.RequestRematch(murat);
-        valley.Told($"invite {murat}", $"invite {zaur}", $"close {murat} ", $"close {zaur} ", "reload for the same");
-
-        // No other player finds a place in the new arena, and the match begins when both are there.
-        Arena anew = new(host, valley.Next!, "A", "B");
-        anew.Turned("late", "Someone else took that challenge. Pick another.");
-        anew.Life.Admit(anew.Comes("zaur", returns: true));
-        anew.Told("zaur at 1", "MatchInProgress 1/2", "way back");
-        anew.Life.Admit(anew.Comes("murat", returns: true));
-        anew.Told("murat at 0", "begin", "pace 1", "MatchInProgress 2/2", "way back");
-    }
-
-    [Fact]
     public void A_challenge_is_closed_for_all_when_its_host_leaves()
     {
         var adam = crossroads.Comes("adam");
@@ -243,33 +221,19 @@ public class MatchLifeTests
         private readonly PvPMatchSession session;
 
         public Arena(RemoteWorld host, int challenge, ChallengeFormat format, params string[] teams)
-            : this(host, MatchSessionId.New(), new(challenge), format, teams)
-        {
-            Life.OpenArena();
-            Told("pace 0", $"Idle 0/{teams.Length}");
-        }
-
-        public Arena(RemoteWorld host, Rematch rematch, params string[] teams)
-            : this(host, rematch.Session, rematch.Challenge, rematch.Format, teams)
-        {
-            Life.OpenArena(rematch);
-            Told("pace 0", $"MatchInProgress 0/{teams.Length}");
-        }
-
-        private Arena(RemoteWorld host, MatchSessionId id, ChallengeId challenge, ChallengeFormat format, string[] teams)
         {
             this.host = host;
             session = new(
-                id, challenge, format,
+                MatchSessionId.New(), new(challenge), format,
                 [.. teams.Select((team, i) => new ChallengeRosterSlot(CatalogId.Parse($"village.{i}"), CatalogId.Parse(team)))]);
             Life = new(session, this, host.Door, host.Tickets, host.Clock);
+            Life.OpenArena();
+            Told("pace 0", $"Idle 0/{teams.Length}");
         }
 
         public MatchRunner Life { get; }
 
         public bool IsBroken { get; set; }
-
-        public Rematch? Next { get; private set; }
 
         public int Comes(string player, bool returns = false) => host.Enter(player, session.SessionId, returns);
 
@@ -316,19 +280,8 @@ public class MatchLifeTests
             deeds.Add("way back");
         }
 
-        public void Invite(int connection, ChallengeOffer rematch)
-        {
-            Assert.True(host.Tickets.TryRead(rematch.Ticket, out _, out var session));
-            Assert.Equal(rematch.Session, session);
-            deeds.Add($"invite {connection}");
-        }
-
         public void Close(int connection, string words) => deeds.Add($"close {connection} {words}");
 
-        public void Reload(Rematch? rematch)
-        {
-            deeds.Add(rematch is null ? "reload" : "reload for the same");
-            Next = rematch;
-        }
+        public void Reload() => deeds.Add("reload");
     }
 }
