@@ -23,7 +23,7 @@ public static class GameCommandPolicies
             .Player<IssueChallengeCommand>(command =>
                 Enum.IsDefined(command.Format) && Fits(command.Title) && Fits(command.HostName))
             .Player<CreateBotLobbyCommand>(command => Fits(command.Title) && Fits(command.HostName))
-            .Player<ReserveBotSlotCommand>(command => command.SlotIndex >= 1 && Enum.IsDefined(command.Level))
+            .Player<ReserveBotSlotCommand>(command => command.SlotIndex >= 1)
             .Player<ReleaseBotSlotCommand>(command => command.SlotIndex >= 1)
             .Player<StartBotMatchCommand>()
             .Player<RefreshChallengesCommand>(command => Fits(command.DirectAddress))

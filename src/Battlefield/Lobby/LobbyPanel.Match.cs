@@ -1,5 +1,4 @@
 using Application.Game.Lobby;
-using Application.Match.Bots;
 using Battlefield.Campaign;
 using Battlefield.Hud;
 using Battlefield.Match;
@@ -12,7 +11,6 @@ namespace Battlefield.Lobby;
 public sealed partial class LobbyPanel
 {
     private static readonly string[] SeatNames = ["First Bot Slot", "Second Bot Slot", "Third Bot Slot"];
-    private static readonly string[] LevelNames = ["Easy", "Medium", "Hard"];
 
     /// <summary>The strip while no match runs: its words at the left, and at the right the button to leave.</summary>
     private const float StripWidth = 720, StripHeight = 120, WordsLeft = 30, LeaveRight = 12, LeaveWidth = 228;
@@ -39,12 +37,9 @@ public sealed partial class LobbyPanel
         words.Label("Roster", string.Join("  •  ", seats.Select(Describe)), TextRole.Emphasis, 23, alignment: TextAlignment.Left).OneLine(16)
             .Box.Row(42, 36);
         var line = panel.Group("Buttons").Fill(new(panel.Size.X - (buttonsRight + buttonsWidth), 9), new(buttonsRight, 9));
-        var rival = seats[1];
-        var (seatWidth, startWidth, leaveWidth) = rival.IsBot ? (150, 192, 106) : (190, 238, 132);
-        AddSeatButton(line, rival, isNumbered: false).ExtraSize = new(seatWidth, 0);
-        if (rival.IsBot) AddLevelButton(line, rival).ExtraSize = new(106, 0);
-        AddStartButton(line, rival.IsBot ? 22.5f : 25).ExtraSize = new(startWidth, 0);
-        AddLeaveButton(line).ExtraSize = new(leaveWidth, 0);
+        AddSeatButton(line, seats[1], isNumbered: false).ExtraSize = new(190, 0);
+        AddStartButton(line, 25).ExtraSize = new(238, 0);
+        AddLeaveButton(line).ExtraSize = new(132, 0);
         foreach (var child in line.Transform.Children) child.Owner.Get<Box>()!.ExtraSize += new Vector2(0, line.Size.Y);
         line.Across(10);
         return panel;
@@ -55,7 +50,7 @@ public sealed partial class LobbyPanel
         var seats = state!.Session.BotLobby.Slots;
         const int above = 32, statusHeight = 38, buttonsGap = 16, buttonsHeight = 84;
         // The height of a row of seats includes the gap above it.
-        var (columns, rowHeight) = Screen.IsPortrait ? (2, 262) : (4, 292);
+        var (columns, rowHeight) = Screen.IsPortrait ? (2, 262) : (4, 222);
         var height = above + (statusHeight + rowHeight * seats.Count / columns + buttonsGap + buttonsHeight) * Growth + BelowButtons;
         var panel = AddPanel(area, "BotLobbyRoot", new(PanelWidth, height));
         RowStack rows = new(panel, above, Inset, Growth);
@@ -83,22 +78,8 @@ public sealed partial class LobbyPanel
         if (seat.IsOwn) LocalizedText.Set(name, seat.Name.Length > 0 ? $"{SafeText.Line(seat.Name)} (you)" : "You");
         else if (seat.Name.Length > 0) LocalizedText.SetLiteral(name, SafeText.Line(seat.Name));
         else LocalizedText.Set(name, seat.IsBot ? "Bot" : seat.IsOpen ? "Waiting..." : "Challenger");
-        // A player who can't choose the level of a bot still reads it.
-        if (seat.IsBot && !CanSetPlaces())
-            lines.Row("Level", 30).Label("Text", LevelNames[(int)seat.Level], TextRole.Small, 20 * Growth).OneLine(15);
         if (seat.Index == 0 || !seat.IsOpen && !seat.IsBot || !CanSetPlaces()) return card;
-        var seatButtons = lines.Rest("Wishes", 14, 8);
-        if (!seat.IsBot) AddSeatButton(seatButtons, seat, isNumbered: true).Row(0, 74 * Growth);
-        else if (Screen.IsPortrait)
-        {
-            AddSeatButton(seatButtons, seat, isNumbered: true).Part(0, 2, 10);
-            AddLevelButton(seatButtons, seat).Part(1, 2, 10);
-        }
-        else
-        {
-            AddSeatButton(seatButtons, seat, isNumbered: true).Row(0, 70);
-            AddLevelButton(seatButtons, seat).Row(76, 62);
-        }
+        AddSeatButton(lines.Rest("Wishes", 14, 8), seat, isNumbered: true).Row(0, 74 * Growth);
         return card;
     }
 
@@ -123,14 +104,6 @@ public sealed partial class LobbyPanel
         var surface = seat.IsBot || isNumbered ? PlateKind.Card : PlateKind.Primary;
         return AddAction(parent, SeatNames[seat.Index - 1], caption, surface, 24,
             lobby => seat.IsBot ? lobby.RemoveBotAsync(seat.Index) : lobby.SeatBotAsync(seat.Index), CanSetPlaces, 1.6f);
-    }
-
-    /// <summary>Adds the button for a bot's level. Each press raises it, and after the highest comes the lowest.</summary>
-    private Box AddLevelButton(Box parent, BotLobbySlotReadModel seat)
-    {
-        var next = (BotLevel)(((int)seat.Level + 1) % Enum.GetValues<BotLevel>().Length);
-        return AddAction(parent, $"Level {seat.Index + 1}", LevelNames[(int)seat.Level], PlateKind.SelectedCard, 23,
-            lobby => lobby.SeatBotAsync(seat.Index, next), CanSetPlaces, 1.6f);
     }
 
     private Box AddStartButton(Box parent, float letters) => AddAction(

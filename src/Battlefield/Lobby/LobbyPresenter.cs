@@ -1,7 +1,6 @@
 using Application.Commands;
 using Application.Game.Lobby;
 using Application.Game.Scenes;
-using Application.Match.Bots;
 using Application.Match.Status;
 using Application.Queries;
 using Battlefield.Campaign;
@@ -76,9 +75,7 @@ public sealed partial class LobbyPresenter : IDisposable
         "Reconnecting...", "",
         token => SendAsync(new JoinDirectChallengeCommand(state.Session.ReconnectAddress, NetworkJoinIntent.Reconnect), token));
 
-    /// <summary>Gives a free seat to a bot, or changes the level of the bot that has it.</summary>
-    public Task SeatBotAsync(int seat, BotLevel level = BotLevel.Fair) => Do(
-        "Adding bot...", "Bot added.", token => SendAsync(new ReserveBotSlotCommand(seat, level), token));
+    public Task SeatBotAsync(int seat) => Do("Adding bot...", "Bot added.", token => SendAsync(new ReserveBotSlotCommand(seat), token));
 
     public Task RemoveBotAsync(int seat) => Do("Removing bot...", "Bot removed.", token => SendAsync(new ReleaseBotSlotCommand(seat), token));
 

@@ -1,9 +1,6 @@
-using Application.Abilities;
 using Application.Match.Bots;
-using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
-using Domain.Economy.Upgrades;
 
 namespace Battlefield.Match;
 
@@ -19,11 +16,6 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
     private const float DefenceRadius = 65;
 
     /// <summary>
-    /// Metres between warriors whom one strike harms together, and metres from a village or tower within which they are struck.
-    /// </summary>
-    private const float CrowdRadius = 7, StrikeRadius = 20;
-
-    /// <summary>
     /// How many times as far as the nearest hostile village another one may be to count as a neighbour. It leaves out the one on the
     /// other side of the arena.
     /// </summary>
@@ -31,9 +23,6 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
 
     /// <summary>Places from which the bot's warriors can set out, its village first.</summary>
     private WarriorDestination[] starts = [];
-
-    /// <summary>Cooldowns of the bot's abilities. The code that runs the bot updates them before each call of <see cref="Capture"/>.</summary>
-    public IReadOnlyList<AbilityCooldownReadModel> Cooldowns { get; set; } = [];
 
     public BotParticipantSnapshot Capture()
     {
@@ -47,33 +36,8 @@ public sealed class ArenaSurvey(ArenaMatch match, Village ownVillage) : IBotPart
                 .. camps.Where(camp => IsHeld(camp) || IsWorthTaking(camp, towers)).Select(Describe),
                 .. FindRival().OrNull() is { } target ? [DescribeRival(target)] : Array.Empty<BotTargetSnapshot>(), .. DescribeHome(),
             ],
-            Trades.All.Select(trade => Offer(trade, gold)), gold)
-        {
-            Crowd = FindCrowd(towers),
-            Abilities = [.. Cooldowns.Where(static ability => ability.IsReady).Select(static ability => ability.AbilityId)],
-            Buffs = [.. Offer(Strength.WarriorDamage, BotIntent.Attack), .. Offer(Strength.TowerDamage, BotIntent.Defend)],
-        };
+            Trades.All.Select(trade => Offer(trade, gold)), gold);
     }
-
-    private BotCrowd FindCrowd(List<Tower> towers)
-    {
-        Vector3[] holdings =
-            [.. towers.Where(tower => tower.OwnerVillage == ownVillage && !tower.IsRuin).Select(static tower => tower.Transform.Position)];
-        var hostilePositions = match.Villages.Where(IsHostile).SelectMany(static rival => rival.OwnedWarriors)
-            .Where(static man => man != null && man.IsAlive).Select(static man => man.Transform.Position)
-            .Where(at => Ground.Distance(at, ownVillage.Transform.Position) < StrikeRadius
-                || holdings.Any(tower => Ground.Distance(at, tower) < StrikeRadius))
-            .ToArray();
-        return hostilePositions.Select(at => new BotCrowd(at.ToTarget(), hostilePositions.Count(other => Ground.Distance(at, other) < CrowdRadius)))
-            .DefaultIfEmpty().MaxBy(static crowd => crowd.Size);
-    }
-
-    /// <summary>Offers the buff that raises a strength most, unless it is already running.</summary>
-    private IEnumerable<BotBuff> Offer(Strength strength, BotIntent helpsTo) =>
-        ownVillage.VillageBuffs.OrNull() is { } shop && shop.AvailableBuffs.MaxBy(buff => buff[strength]) is { } buff
-            && !shop.IsBuffActive(buff) && BuffCatalog.TryGetId(shop, buff, out var id)
-            ? [new(id, helpsTo, shop.GetCurrentCost(buff))]
-            : [];
 
     private List<T> FindAll<T>()
         where T : class

@@ -1,7 +1,5 @@
-using Application.Abilities;
 using Application.Commands;
 using Application.Match.Bots;
-using Application.Queries;
 using Application.Scopes;
 using Battlefield.Match;
 using SharedKernel.Identifiers;
@@ -15,9 +13,6 @@ public sealed class BotSeat : Component
     private const float DecisionInterval = .5f;
 
     private BotParticipantController bot = null!;
-    private ArenaSurvey survey = null!;
-    private IQueryBus queries = null!;
-    private PlayerId player;
     private ArenaMatch match = null!;
     private double nextDecision;
     private bool isThinking;
@@ -28,11 +23,11 @@ public sealed class BotSeat : Component
     /// <summary>Number of times that an order was refused.</summary>
     public int Refusals { get; private set; }
 
-    public void Take(ArenaMatch arena, int place, BotLevel level, PlayerId id, ICommandDispatcher commands, IQueryBus matchQueries)
+    public void Take(ArenaMatch arena, int place, PlayerId id, ICommandDispatcher commands)
     {
-        (match, survey, player, queries) = (arena, new(arena, arena.Villages[place]), id, matchQueries);
+        match = arena;
         bot = new(
-            new(BotStrategySettings.Of(level, arena.Villages.Count)), survey, commands,
+            new(), new ArenaSurvey(arena, arena.Villages[place]), commands,
             new ScopeCommandContextFactory(id, CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource()));
     }
 
@@ -48,7 +43,6 @@ public sealed class BotSeat : Component
         isThinking = true;
         try
         {
-            survey.Cooldowns = await queries.QueryAsync(new GetAbilityCooldownsQuery(player));
             if (!(await bot.TickAsync(default)).IsSuccess) Refusals++;
             Decisions++;
         }

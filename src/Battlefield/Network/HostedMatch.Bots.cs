@@ -1,5 +1,4 @@
 using Application.Game.Lobby;
-using Application.Match.Bots;
 using Domain.Match.Challenge;
 using Domain.Match.Session;
 using Engine.Networking;
@@ -9,17 +8,13 @@ namespace Battlefield.Network;
 // Before a match begins all players see who has which place, and the player who opened it may give free places to bots.
 public sealed partial class HostedMatch
 {
-    /// <summary>Levels of bots by their places in the match.</summary>
-    private readonly Dictionary<int, BotLevel> botLevels = [];
-
     /// <summary>The places, as they were last sent to all players in the arena.</summary>
     internal PlacesMessage Places { get; private set; }
 
-    /// <summary>Gives a free place to a bot, or takes it away again. A bot that is already there changes to the given level.</summary>
+    /// <summary>Gives a free place to a bot, or takes it away again.</summary>
     internal void SetBot(Connection who, BotMessage wish)
     {
-        if (!runner.IsHost(who.Id) || wish.Place <= 0 || wish.Place >= seats.Length) return;
-        botLevels[wish.Place] = wish.Level;
+        if (wish.Place <= 0 || wish.Place >= seats.Length) return;
         runner.SetBot(who.Id, wish.Place, wish.Plays);
         SendPlaces();
     }
@@ -41,7 +36,7 @@ public sealed partial class HostedMatch
             roster.TryGetPlayerAt(place, out var player);
             return new BotLobbySlotReadModel(place, $"{slot.VillageId}", $"{player}", roster.IsBot(player), roster.IsConnected(player))
             {
-                Name = names.GetValueOrDefault(player, ""), Level = botLevels.GetValueOrDefault(place, BotLevel.Fair),
+                Name = names.GetValueOrDefault(player, ""),
             };
         })]);
     }
@@ -61,7 +56,6 @@ public sealed partial class HostedMatch
         scope!.TryGetAuthenticatedDispatcher(out var dispatcher);
         for (var place = 0; place < seats.Length; place++)
             if (session.Roster.TryGetPlayerAt(place, out var player) && session.Roster.IsBot(player))
-                new SceneObject("Bot", Transform).Add<BotSeat>()
-                    .Take(match, place, botLevels.GetValueOrDefault(place, BotLevel.Fair), player, dispatcher!, scope.Queries);
+                new SceneObject("Bot", Transform).Add<BotSeat>().Take(match, place, player, dispatcher!);
     }
 }

@@ -1,6 +1,5 @@
 using Application.Commands;
 using Application.Game.Lobby;
-using Application.Match.Bots;
 using Engine.Networking;
 
 namespace Battlefield.Network;
@@ -8,9 +7,9 @@ namespace Battlefield.Network;
 // Lets the player who has opened a challenge give free places to bots, whether the match is simulated here or on a server.
 public sealed partial class MatchLobby : IBotLobbyPort
 {
-    public CommandResult ReserveBotSlot(int slotIndex, BotLevel level) => SetBot(new(slotIndex, true, level));
+    public CommandResult ReserveBotSlot(int slotIndex) => SetBot(new(slotIndex, true));
 
-    public CommandResult ReleaseBotSlot(int slotIndex) => SetBot(new(slotIndex, false, BotLevel.Fair));
+    public CommandResult ReleaseBotSlot(int slotIndex) => SetBot(new(slotIndex, false));
 
     public CommandResult StartBotMatch() => Ask(new BeginMessage(), static (match, own, _) => match.Begin(own));
 

@@ -1,5 +1,4 @@
 using Application.Game.Lobby;
-using Application.Match.Bots;
 using Engine.Networking;
 
 namespace Battlefield.Network;
@@ -15,7 +14,7 @@ internal readonly record struct PlacesMessage(bool AreOpen, bool CanStart, BotLo
 }
 
 /// <summary>The player who has opened a match wants a bot in a place, or none there.</summary>
-internal readonly record struct BotMessage(int Place, bool Plays, BotLevel Level);
+internal readonly record struct BotMessage(int Place, bool Plays);
 
 /// <summary>The player who has opened a match wants it to begin.</summary>
 internal readonly record struct BeginMessage;
@@ -36,11 +35,10 @@ internal static class PlaceMessages
                 to.Bool(place.IsBot);
                 to.Bool(place.IsConnected);
                 to.Text(place.Name);
-                to.Byte((byte)place.Level);
             },
             static from => new(from.Int(), from.Text(MatchMessages.LongestText), from.Text(MatchMessages.LongestText), from.Bool(), from.Bool())
             {
-                Name = from.Text(MatchMessages.LongestText), Level = from.OneOf<BotLevel>(),
+                Name = from.Text(MatchMessages.LongestText),
             });
         RecordCodec.Register<PlacesMessage>(MatchMessages.LongestText);
     }

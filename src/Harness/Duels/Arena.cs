@@ -2,7 +2,6 @@ using Application.Commands;
 using Application.Match;
 using Application.Match.Admission;
 using Application.Match.Rewards;
-using Application.Queries;
 using Application.Transactions;
 using Battlefield.Match;
 using Battlefield.Match.Hosted;
@@ -32,7 +31,6 @@ internal sealed class Arena : IMatchCommandAdmissionPort, IRewardOfferPort
             MatchSessionId.New(), MatchAuthorityMode.Offline, Seats[0].Player,
             MatchDependencies.Create(Find.First<Commander>()!, ports, this, Seats[0].Player, new CompatibilityCommandUnitOfWork()), null));
         match.TryGetAuthenticatedDispatcher(out orders!);
-        Questions = match.Queries;
     }
 
     public ArenaMatch Rules { get; }
@@ -45,8 +43,6 @@ internal sealed class Arena : IMatchCommandAdmissionPort, IRewardOfferPort
 
     /// <summary>Carries out the orders of all players.</summary>
     public ICommandDispatcher Orders => orders;
-
-    public IQueryBus Questions { get; }
 
     CommandResult IMatchCommandAdmissionPort.Authorize(PlayerId actor) => CommandResult.Success();
 

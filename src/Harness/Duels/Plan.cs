@@ -1,5 +1,4 @@
 using System.Numerics;
-using Application.Match.Bots;
 using Battlefield.Forces;
 
 namespace Harness.Duels;
@@ -12,8 +11,6 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
 
     /// <summary>Numbers of buffs in the village's shop.</summary>
     private const int SharpBlades = 0, BerserkerRage = 6, StoneSkin = 7;
-
-    private const double BotCadence = .5;
 
     /// <summary>Seconds between two looks at the field.</summary>
     public double Cadence { get; init; } = 2;
@@ -83,36 +80,12 @@ internal sealed record Plan(string Name, Func<Action<Seat, double>> CreateComman
         // Builds towers and never attacks. Such a plan mustn't win, and mustn't hold up the end.
         new("idle", static () => static (me, _) => BuildTowers(me, 4, archers: 7, swordsmen: 3)),
 
-        .. Enum.GetValues<BotLevel>().Select(static level =>
-            new Plan($"{level}".ToLowerInvariant(), () => Bot(villages => BotStrategySettings.Of(level, villages))) { Cadence = BotCadence }),
+        // Plays like the bots that players meet.
+        new("bot", static () => static (me, _) => me.PlayAsBot()) { Cadence = .5 },
     ];
 
-    /// <summary>
-    /// Finds a plan by its name. Besides those in <see cref="All"/> there are bots with settings to be tried out:
-    /// "bot:towers,batch,swordsmen,archers,guards,crowd,buffs,all,tower,attacking".
-    /// </summary>
-    public static Plan Of(string name) => All.FirstOrDefault(plan => plan.Name == name) ?? Bot(name)
+    public static Plan Of(string name) => All.FirstOrDefault(plan => plan.Name == name)
         ?? throw new ArgumentException($"There is no plan called \"{name}\". Choose from {string.Join(", ", All.Select(static plan => plan.Name))}.");
-
-    private static Plan? Bot(string name)
-    {
-        if (!name.StartsWith("bot:", StringComparison.Ordinal)) return null;
-        var figures = Array.ConvertAll(name[4..].Split(','), int.Parse);
-        BotStrategySettings settings = new(figures[0], figures[1], figures[2], figures[3], villageFinishHealthFraction: 1)
-        {
-            GuardsBeforeAttack = figures[4], MinCrowdForAbility = figures[5], BuysBuffs = figures[6] > 0, SendsAllItCan = figures[7] > 0,
-            GuardsPerTower = figures[8], KeepsAttacking = figures[9] > 0,
-        };
-        return new(name, () => Bot(_ => settings)) { Cadence = BotCadence };
-    }
-
-    /// <summary>Plays like the bots that players meet.</summary>
-    /// <param name="settingsFor">Returns the settings for an arena with this many villages.</param>
-    private static Action<Seat, double> Bot(Func<int, BotStrategySettings> settingsFor)
-    {
-        BotDecisionPolicy? policy = null;
-        return (me, _) => me.Follow(policy ??= new(settingsFor(me.VillageCount)));
-    }
 
     /// <param name="idleSeconds">Seconds for which only besiegers are shelled.</param>
     private static Action<Seat, double> PlayAsPerson(double idleSeconds)

@@ -20,14 +20,10 @@ internal sealed class Seat(int place, Village village, Arena arena)
         PlayerId.Parse($"seat-{place}"), CommandScope.Match, CommandAuthority.Player, new NewCorrelationIdSource());
 
     private BotParticipantController? bot;
-    private ArenaSurvey? survey;
 
     public PlayerId Player { get; } = PlayerId.Parse($"seat-{place}");
 
     public Village Village => village;
-
-    /// <summary>Number of villages in the arena, with those that have fallen.</summary>
-    public int VillageCount => arena.Seats.Length;
 
     public bool IsAlive => !village.IsDefeated;
 
@@ -85,11 +81,9 @@ internal sealed class Seat(int place, Village village, Arena arena)
             new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, target.ToTarget()), commandContexts.Create(), default));
 
     /// <summary>Lets a bot take one step, just as in matches against players.</summary>
-    public void Follow(BotDecisionPolicy policy)
+    public void PlayAsBot()
     {
-        survey ??= new(arena.Rules, village);
-        bot ??= new(policy, survey, arena.Orders, commandContexts);
-        survey.Cooldowns = GetResult(arena.Questions.QueryAsync(new GetAbilityCooldownsQuery(Player)));
+        bot ??= new(new(), new ArenaSurvey(arena.Rules, village), arena.Orders, commandContexts);
         GetResult(bot.TickAsync(default));
     }
 

@@ -1,5 +1,4 @@
 using Application.Game.Lobby;
-using Application.Match.Bots;
 using Application.Match.Status;
 using Battlefield.Lobby;
 
@@ -26,13 +25,13 @@ public static class LobbyStates
         ["pvp-failed"] = Open(3) with { HasFailed = true, Message = "No match worker became available within 30 seconds." },
         ["pvp-recovery"] = new(PvPArenaCatalog.Duel, new(false, "Disconnected from match. Reconnect to resume.", null, true, Endpoint, false, null)),
         ["pvp-practice"] = Practice(PvPArenaCatalog.Duel, Me, new(1, "b", "", false, false)),
-        ["pvp-practice-ready"] = Practice(PvPArenaCatalog.Duel, Me, Bot(1, BotLevel.Fair)),
-        ["pvp-practice-teams"] = Practice(PvPArenaCatalog.TwoVsTwo, Me, Friend, Bot(2, BotLevel.Hard), new(3, "d", "", false, false)),
+        ["pvp-practice-ready"] = Practice(PvPArenaCatalog.Duel, Me, Bot(1)),
+        ["pvp-practice-teams"] = Practice(PvPArenaCatalog.TwoVsTwo, Me, Friend, Bot(2), new(3, "d", "", false, false)),
         ["pvp-practice-ready-teams"] = Practice(
-            PvPArenaCatalog.OneVsTwoVsOne, Me, Bot(1, BotLevel.Easy), Friend with { Index = 2 }, Bot(3, BotLevel.Fair)),
+            PvPArenaCatalog.OneVsTwoVsOne, Me, Bot(1), Friend with { Index = 2 }, Bot(3)),
         ["pvp-practice-guest"] = Practice(
             PvPArenaCatalog.FreeForAll, Me with { Name = Bold, IsOwn = false }, Friend with { IsOwn = true },
-            Bot(2, BotLevel.Fair), new(3, "d", "", false, false)),
+            Bot(2), new(3, "d", "", false, false)),
         ["pvp-waiting"] = Joined("Awaiting opponent."),
         ["pvp-status-waiting"] = Joined(MatchStatusPhase.WaitingForPlayers),
         ["pvp-status-running"] = Joined(MatchStatusPhase.Running),
@@ -48,7 +47,7 @@ public static class LobbyStates
             }),
         false, "", true, null));
 
-    private static BotLobbySlotReadModel Bot(int place, BotLevel level) => new(place, $"{place}", "bot", true, true) { Level = level };
+    private static BotLobbySlotReadModel Bot(int place) => new(place, $"{place}", "bot", true, true);
 
     private static LobbyState Practice(string arena, params BotLobbySlotReadModel[] seats) => new(
         arena, new(true, "Connected.", null, false, "", false, new(true, seats[0].IsOwn, seats.All(static seat => !seat.IsOpen), seats)));

@@ -2,7 +2,6 @@ using Application.Commands;
 using Application.Game;
 using Application.Game.Lobby;
 using Application.Game.Scenes;
-using Application.Match.Bots;
 using Application.Scopes;
 using Application.Transactions;
 using Battlefield.Match.Shell;
@@ -18,7 +17,7 @@ public sealed class StandInSession
     private const int Seats = 2;
 
     private readonly List<Action<ChallengeBrowserReadModel>> observers = [];
-    private readonly BotLevel?[] bots = new BotLevel?[Seats];
+    private readonly bool[] bots = new bool[Seats];
     private string status = "";
     private bool practises;
 
@@ -66,15 +65,15 @@ public sealed class StandInSession
         Array.Clear(bots);
     });
 
-    public CommandResult ReserveBotSlot(int slotIndex, BotLevel level) => Do($"seat {slotIndex}", () => bots[slotIndex] = level);
+    public CommandResult ReserveBotSlot(int slotIndex) => Do($"seat {slotIndex}", () => bots[slotIndex] = true);
 
-    public CommandResult ReleaseBotSlot(int slotIndex) => Do($"free {slotIndex}", () => bots[slotIndex] = null);
+    public CommandResult ReleaseBotSlot(int slotIndex) => Do($"free {slotIndex}", () => bots[slotIndex] = false);
 
     public CommandResult StartBotMatch() => Do("start", () => practises = false);
 
     public ChallengeBrowserReadModel Read() => new(
         IsActive, status, Challenges, !IsActive && LostMatch.Length > 0, LostMatch, HasRoom,
-        practises ? new(true, true, bots[1] is not null, Enumerable.Range(0, Seats).Select(Seat)) : null);
+        practises ? new(true, true, bots[1], Enumerable.Range(0, Seats).Select(Seat)) : null);
 
     public IDisposable Subscribe(Action<ChallengeBrowserReadModel> observer)
     {
@@ -91,12 +90,7 @@ public sealed class StandInSession
     private void Enter() => (IsActive, status) = (true, "Connected.");
 
     private BotLobbySlotReadModel Seat(int index) =>
-        new(
-            index, $"seat {index}", index == 0 ? "local-player" : bots[index] is null ? "" : "bot",
-            bots[index] is not null, index == 0 || bots[index] is not null)
-        {
-            Level = bots[index] ?? BotLevel.Fair,
-        };
+        new(index, $"seat {index}", index == 0 ? "local-player" : bots[index] ? "bot" : "", bots[index], index == 0 || bots[index]);
 
     private CommandResult Do(string request, Action action)
     {

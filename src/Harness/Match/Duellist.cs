@@ -1,6 +1,5 @@
 using System.Globalization;
 using Application;
-using Application.Abilities;
 using Application.Commands;
 using Application.Match.Bots;
 using Application.Match.Forces;
@@ -14,9 +13,8 @@ namespace Harness.Match;
 
 /// <summary>
 /// Plays this machine's village in a match between players, with the same orders that a player can give. After the match it logs how
-/// everything stands, in lines that are the same on every machine, and ends the program if that runs without a window. "-duellist hard"
-/// plays better than fair, and fair better than easy. "-pace 4" on the host makes the match run four times as fast for all. "-pictures
-/// FOLDER" saves a picture every ten seconds.
+/// everything stands, in lines that are the same on every machine, and ends the program if that runs without a window. "-pace 4" on the
+/// host makes the match run four times as fast for all. "-pictures FOLDER" saves a picture every ten seconds.
 /// </summary>
 public sealed class Duellist : Component
 {
@@ -29,7 +27,7 @@ public sealed class Duellist : Component
     private const float GuestTimeout = 30;
 
     private readonly LaunchOptions options = new(Platform.Current.Arguments);
-    private BotDecisionPolicy policy = null!;
+    private readonly BotDecisionPolicy policy = new();
     private ArenaSurvey? survey;
     private Commander commander = null!;
     private ArenaMatch match = null!;
@@ -58,8 +56,6 @@ public sealed class Duellist : Component
     {
         (commander, match) = (Owner.Scene.First<Commander>()!, Owner.Scene.First<ArenaMatch>()!);
         match.MatchEnded += () => Run(Report());
-        policy = new(BotStrategySettings.Of(
-            Enum.TryParse<BotLevel>(options.Next("-duellist"), ignoreCase: true, out var level) ? level : BotLevel.Fair, match.Villages.Count));
         if (options.After("-pace") is { } paceText) pace = float.Parse(paceText, CultureInfo.InvariantCulture);
         // A higher pace needs more frames a second, not longer steps.
         if (Platform.Current.IsBatch) Screen.FrameRate = (int)(60 * pace);
@@ -109,9 +105,7 @@ public sealed class Duellist : Component
         isThinking = true;
         try
         {
-            var cooldowns = await commander.Match!.Queries.QueryAsync(new GetAbilityCooldownsQuery());
             survey ??= new(match, village);
-            survey.Cooldowns = cooldowns ?? [];
             var plan = policy.Plan(survey.Capture());
             foreach (var order in plan.Commands)
                 if (!(await Give(order)).IsSuccess) return;
@@ -132,9 +126,6 @@ public sealed class Duellist : Component
     {
         SelectDeploymentDestinationCommand select => commander.DispatchMatchCommand(select),
         SpawnWarriorsCommand recruit => commander.DispatchMatchCommand(recruit),
-        RecallWarriorsCommand recall => commander.DispatchMatchCommand(recall),
-        ActivateBuffCommand buff => commander.DispatchMatchCommand(buff),
-        ActivateAbilityCommand ability => commander.DispatchMatchCommand(ability),
         _ => throw new ArgumentException($"The duellist can't give the order {order.GetType().Name}.", nameof(order)),
     };
 

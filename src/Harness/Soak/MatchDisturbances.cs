@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Application.Game.Lobby;
-using Application.Match.Bots;
 using Battlefield.Match;
 using Battlefield.Network;
 using Engine.Canvas;
@@ -71,7 +70,7 @@ internal static class MatchDisturbances
     {
         foreach (var place in MatchLobby.Instance.ReadBotLobby().Slots.Where(static place => place.IsOpen).ToArray())
         {
-            MatchLobby.Instance.ReserveBotSlot(place.Index, dice.Pick(Enum.GetValues<BotLevel>()));
+            MatchLobby.Instance.ReserveBotSlot(place.Index);
             yield return Wait.RealSeconds(.2f);
         }
         MatchLobby.Instance.StartBotMatch();

@@ -276,8 +276,8 @@ public sealed class ArenaTests
     {
         var match = Field.Open("PvPArena");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
-        BotDecisionPolicy policy = new(BotStrategySettings.Of(BotLevel.Hard, villages: 2));
-        Assert.Equal(BotIntent.Upgrade, policy.Plan(new ArenaSurvey(match, own).Capture()).Intent);
+        BotDecisionPolicy policy = new();
+        Assert.Equal(BotIntent.Expand, policy.Plan(new ArenaSurvey(match, own).Capture()).Intent);
         Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, own.Get<WarriorDestination>(), 3));
         foreach (var man in rival.OwnedWarriors) Bring(man, own.Transform.Position + new Vector3(40, 0, 0));
         Game.Step();
@@ -294,25 +294,14 @@ public sealed class ArenaTests
         var gate = Find.All<Tower>().Single(tower => tower.OwnerVillage == own && !tower.IsRuin);
         ArenaSurvey survey = new(match, own);
         Assert.Equal((1, default), (See(gate).HealthFraction, See(gate).StartId));
-        Assert.Equal(0, survey.Capture().Crowd.Size);
 
         gate.TakeDamage(.5f * gate.MaxHealth / (1 - gate.Get<DamageReceiverComponent>()!.Protection.Armor));
-        var at = gate.EntrancePoint.Position;
         Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, gate.Get<WarriorDestination>(), 3));
-        foreach (var (man, place) in rival.OwnedWarriors.Zip([at, at + Vector3.UnitX, match.Villages[0].Transform.Position])) Bring(man, place);
         Assert.True(own.SpawnWarriors(WarriorType.Archer, gate.Get<WarriorDestination>(), 2));
         var seen = See(gate);
         Assert.Equal(
             (BotTargetKind.OwnedTower, .5f, 3, 2, gate.Inside.Archers + gate.Inside.Swordsmen),
             (seen.Kind, MathF.Round(seen.HealthFraction, 2), seen.HostileInbound, seen.FriendlyInbound, seen.GarrisonedCombatUnits));
-        var crowd = survey.Capture().Crowd;
-        Assert.Equal(2, crowd.Size);
-        Assert.InRange(Ground.Distance(crowd.Middle.ToVector(), at), 0, 3);
-
-        var offers = survey.Capture().Buffs.Select(static buff => (buff.SuitedIntent, buff.Cost));
-        Assert.Equal([(BotIntent.Attack, 100), (BotIntent.Defend, 180)], offers);
-        own.VillageBuffs!.ActivateBuff(DefaultBuffs.Buffs[0]);
-        Assert.Equal(BotIntent.Defend, Assert.Single(survey.Capture().Buffs).SuitedIntent);
 
         Assert.True(own.SpawnWarriors(WarriorType.Swordsman, camp.Get<WarriorDestination>(), 1));
         camp.ClaimFor(own.OwnedWarriors[^1].Get<UnitOriginComponent>());

@@ -186,8 +186,8 @@ public sealed class MatchLobbyTests : IDisposable
         Until(() => titles.SetEquals(["Face me", "Me too"]));
         seeker.Owner.Destroy();
         Assert.False(Lobby.ReadBotLobby().CanStart);
-        Lobby.ReserveBotSlot(1, BotLevel.Hard);
-        Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true, Level: BotLevel.Hard }] });
+        Lobby.ReserveBotSlot(1);
+        Assert.True(Lobby.ReadBotLobby() is { CanStart: true, Slots: [{ IsBot: false, IsConnected: true }, { IsBot: true }] });
         Lobby.StartBotMatch();
         Until(() => Here.IsRunning && Here.Villages[1].OwnedWarriors.Any());
         Assert.Equal(Here.Villages[0], Here.Get<Commander>()!.LocalVillage);
@@ -199,7 +199,7 @@ public sealed class MatchLobbyTests : IDisposable
     {
         Lobby.Issue("Me too", "Ida", GameChallengeFormat.AuthoredSlots);
         Until(() => Lobby.Read().BotLobby.IsActive);
-        Lobby.ReserveBotSlot(1, BotLevel.Fair);
+        Lobby.ReserveBotSlot(1);
         Until(() => Lobby.Read().BotLobby.CanStart);
         var late = OpenBeside(new("127.0.0.1", Game.Scene.First<MatchHost>()!.Role.Port)).First<MatchGuest>()!;
         Until(() => late.Standing == JoinState.Free);

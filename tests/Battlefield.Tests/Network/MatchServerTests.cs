@@ -169,8 +169,8 @@ public sealed class MatchServerTests : IDisposable
         lobby.Issue("Face me", "Ida", GameChallengeFormat.AuthoredSlots);
         Until(() => lobby.ReadBotLobby().CanConfigure);
         Assert.Equal(("Ida", true, false), (lobby.ReadBotLobby().Slots[0].Name, lobby.ReadBotLobby().Slots[0].IsOwn, lobby.ReadBotLobby().CanStart));
-        for (var place = 1; place < 4; place++) lobby.ReserveBotSlot(place, BotLevel.Hard);
-        Until(() => lobby.ReadBotLobby() is { CanStart: true, Slots: [_, _, _, { IsBot: true, Level: BotLevel.Hard }] });
+        for (var place = 1; place < 4; place++) lobby.ReserveBotSlot(place);
+        Until(() => lobby.ReadBotLobby() is { CanStart: true, Slots: [_, _, _, { IsBot: true }] });
         lobby.StartBotMatch();
         Until(() => Game.Scene.First<ArenaMatch>() is { IsRunning: true } here && here.Villages[3].OwnedWarriors.Any());
         lobby.Leave();

@@ -15,7 +15,7 @@ public sealed class MessageTests
         MatchMessages.Register();
         Travels(new MatchPass(6, "ticket", true, "a challenge", "Aslan", "PvPArena", 9));
         Travels(new MatchPass(6, "ticket", false));
-        Travels(new PlacesMessage(true, false, [new(2, "slot", "bot.2", true, false) { Name = "Zara", Level = BotLevel.Hard }]));
+        Travels(new PlacesMessage(true, false, [new(2, "slot", "bot.2", true, false) { Name = "Zara" }]));
         Travels(new PlacesMessage(false, true, [new(3, "slot", "murat", false, true)]));
     }
 

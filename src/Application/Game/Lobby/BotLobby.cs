@@ -1,13 +1,11 @@
 using Application.Commands;
-using Application.Match.Bots;
 
 namespace Application.Game.Lobby;
 
 /// <summary>A session in which bots may take places.</summary>
 public interface IBotLobbyPort
 {
-    /// <summary>Gives a free place to a bot, or another level to the bot that has it.</summary>
-    CommandResult ReserveBotSlot(int slotIndex, BotLevel level = BotLevel.Fair);
+    CommandResult ReserveBotSlot(int slotIndex);
 
     CommandResult ReleaseBotSlot(int slotIndex);
 
@@ -41,9 +39,6 @@ public sealed record BotLobbySlotReadModel(int Index, string SlotId, string Occu
 
     /// <summary>Whether this is the place of the player who looks at the list.</summary>
     public bool IsOwn { get; init; }
-
-    /// <summary>Strength of the bot in this place; without meaning for a player.</summary>
-    public BotLevel Level { get; init; } = BotLevel.Fair;
 }
 
 public sealed record CreateBotLobbyCommand(string Title, string HostName) : GameCommand, ITransactionalCommand
@@ -61,14 +56,14 @@ internal sealed class CreateBotLobbyHandler(INetworkSessionPort network) : IComm
         network.IssueAfterLeaving(command.Title, command.HostName, GameChallengeFormat.AuthoredSlots);
 }
 
-public sealed record ReserveBotSlotCommand(int SlotIndex, BotLevel Level = BotLevel.Fair) : GameCommand, ITransactionalCommand;
+public sealed record ReserveBotSlotCommand(int SlotIndex) : GameCommand, ITransactionalCommand;
 
 internal sealed class ReserveBotSlotHandler(INetworkSessionPort network) : ICommandHandler<ReserveBotSlotCommand>
 {
     private readonly INetworkSessionPort network = Arguments.Required(network);
 
     public CommandResult Handle(ReserveBotSlotCommand command, CommandContext context) =>
-        network.UseFeature<IBotLobbyPort>("bot lobbies", bots => bots.ReserveBotSlot(command.SlotIndex, command.Level));
+        network.UseFeature<IBotLobbyPort>("bot lobbies", bots => bots.ReserveBotSlot(command.SlotIndex));
 }
 
 public sealed record ReleaseBotSlotCommand(int SlotIndex) : GameCommand, ITransactionalCommand;

@@ -29,25 +29,16 @@ public sealed partial class BotDecisionPolicy
             .ThenBy(Name, StringComparer.Ordinal)
             .FirstOrDefault();
 
-    /// <summary>Returns the own tower nearest to the enemy that has too few guards, counting those on their way.</summary>
-    private BotTargetSnapshot? FindUnguarded(BotParticipantSnapshot snapshot) => settings.GuardsPerTower < 1 ? null : snapshot.Targets
-        .Where(target => target.Kind == BotTargetKind.OwnedTower && target.RequirementFor(Archer) > 0 && GuardCount(target) < settings.GuardsPerTower)
-        .OrderBy(target => target.EnemyDistanceSquared)
-        .ThenBy(Name, StringComparer.Ordinal)
-        .FirstOrDefault();
-
-    private static int GuardCount(BotTargetSnapshot tower) => tower.GarrisonedCombatUnits + tower.FriendlyInbound;
-
     /// <summary>
     /// Returns a free tower while the bot has too few. Otherwise returns its tower nearest to the enemy that can still be upgraded.
     /// </summary>
     private BotTargetSnapshot? FindInfrastructure(BotParticipantSnapshot snapshot, int activeTowers) =>
         (activeTowers < settings.DesiredTowerCount ? FindExpansion(snapshot) : null)
-        ?? (settings.KeepsAttacking && IsSafe(snapshot, activeTowers) ? null : snapshot.Targets
+        ?? snapshot.Targets
             .Where(target => target is { Kind: BotTargetKind.OwnedTower, IsMaxLevel: false, RemainingContributions: > 0 })
             .OrderBy(target => target.EnemyDistanceSquared)
             .ThenBy(Name, StringComparer.Ordinal)
-            .FirstOrDefault());
+            .FirstOrDefault();
 
     /// <summary>
     /// Returns the weakest hostile tower. Returns the weakest village instead if no tower is left, or if it is nearly destroyed and the

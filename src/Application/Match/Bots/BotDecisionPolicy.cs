@@ -35,17 +35,6 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
     public BotDecision Plan(BotParticipantSnapshot snapshot)
     {
         ArgumentNullException.ThrowIfNull(snapshot);
-        return AddSupport(snapshot, Choose(snapshot));
-    }
-
-    public void Commit(BotDecision? decision)
-    {
-        if (decision is { AdvancesStrategicCycle: true, Commands.Count: > 0 })
-            attackNext = decision.Intent != BotIntent.Attack;
-    }
-
-    private BotDecision Choose(BotParticipantSnapshot snapshot)
-    {
         if (FindThreatened(snapshot) is { } threatened) return Defend(snapshot, threatened);
         if (snapshot.Targets.Any(target => IsHostile(target) && target.FriendlyInbound > 0)) return BotDecision.None;
 
@@ -56,13 +45,10 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
                 ? Contribute(snapshot, firstTower, BotIntent.Expand, advancesCycle: false)
                 : Attack(snapshot, advancesCycle: false);
         }
-        if (FindUnguarded(snapshot) is { } unguarded)
-            return Contribute(
-                snapshot, unguarded, BotIntent.Upgrade, advancesCycle: false, maximumCount: settings.GuardsPerTower - GuardCount(unguarded));
         // A place that isn't finished is shut to all other villages, even if the bot has enough towers by now.
         if (towers >= settings.DesiredTowerCount && FindExpansion(snapshot, onlyBegun: true) is { } begun)
             return Contribute(snapshot, begun, BotIntent.Expand, advancesCycle: false);
-        if (attackNext && IsSafe(snapshot, towers)) return Attack(snapshot, advancesCycle: true);
+        if (attackNext) return Attack(snapshot, advancesCycle: true);
         return FindInfrastructure(snapshot, towers) is { } place
             ? Contribute(
                 snapshot, place, place.Kind == BotTargetKind.NeutralTower ? BotIntent.Expand : BotIntent.Upgrade,
@@ -70,12 +56,11 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
             : Attack(snapshot, advancesCycle: false);
     }
 
-    /// <summary>Whether the bot has enough towers and guards to send warriors away for an attack.</summary>
-    private bool IsSafe(BotParticipantSnapshot snapshot, int towers) =>
-        settings.GuardsBeforeAttack < 1
-        || (towers >= settings.DesiredTowerCount || FindExpansion(snapshot) is null)
-            && snapshot.Targets.Where(static target => target.Kind == BotTargetKind.OwnedTower).Sum(static target => target.GarrisonedCombatUnits)
-                >= settings.GuardsBeforeAttack;
+    public void Commit(BotDecision? decision)
+    {
+        if (decision is { AdvancesStrategicCycle: true, Commands.Count: > 0 })
+            attackNext = decision.Intent != BotIntent.Attack;
+    }
 
     private BotDecision Defend(BotParticipantSnapshot snapshot, BotTargetSnapshot target)
     {
@@ -102,29 +87,16 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
             swordsmen = Math.Min(MaximumAssaultUnitCount, swordsmen + 2 * defence);
             archers = Math.Min(MaximumAssaultUnitCount, archers + defence);
         }
-        else if (settings.SendsAllItCan) (swordsmen, archers) = LargestAssault(snapshot, swordsmen, archers);
         return SendGroup(snapshot, target, BotIntent.Attack, swordsmen, archers, wholeOrNothing: true, advancesCycle);
     }
 
-    /// <summary>Returns the largest group for four fifths of the gold, with one more archer for every two swordsmen more.</summary>
-    private static (int Swordsmen, int Archers) LargestAssault(BotParticipantSnapshot snapshot, int swordsmen, int archers)
-    {
-        if (FindUnit(snapshot, Swordsman) is not { } swordsman || FindUnit(snapshot, Archer) is not { } archer) return (swordsmen, archers);
-        var budget = snapshot.Resources / 5 * 4;
-        while (swordsmen + 2 <= MaximumAssaultUnitCount && archers < MaximumAssaultUnitCount
-            && Fits(budget, swordsman.CostFor(swordsmen + 2), archer.CostFor(archers + 1)))
-            (swordsmen, archers) = (swordsmen + 2, archers + 1);
-        return (swordsmen, archers);
-    }
-
     /// <summary>Sends the warriors that a place still needs, limited by the size of a batch and by the bot's resources.</summary>
-    private BotDecision Contribute(
-        BotParticipantSnapshot snapshot, BotTargetSnapshot target, BotIntent intent, bool advancesCycle, int maximumCount = int.MaxValue)
+    private BotDecision Contribute(BotParticipantSnapshot snapshot, BotTargetSnapshot target, BotIntent intent, bool advancesCycle)
     {
         if (target.RemainingContributions == 0) return BotDecision.None;
 
         var commands = SelectRoute(target);
-        var (budget, remainingCount) = (snapshot.Resources, Math.Min(settings.InfrastructureBatchSize, maximumCount));
+        var (budget, remainingCount) = (snapshot.Resources, settings.InfrastructureBatchSize);
         foreach (var unitId in ContributionOrder)
         {
             if (FindUnit(snapshot, unitId) is not { } unit) continue;

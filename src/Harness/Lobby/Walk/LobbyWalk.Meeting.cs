@@ -1,6 +1,5 @@
 using System.Numerics;
 using Application.Game.Lobby;
-using Application.Match.Bots;
 using Battlefield.Campaign;
 using Battlefield.Match;
 using Battlefield.Network;
@@ -97,8 +96,6 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Until(static () => Shown?.Session.BotLobby.Slots is [_, { IsOpen: false }, ..], "a challenger", OpponentTimeout));
         yield return Wait.For(Press("Second Bot Slot", "a bot", static () => Shown?.Session.BotLobby.Slots is [_, _, { IsBot: true }, _]));
         yield return Wait.For(Press("Third Bot Slot", "another bot", static () => Shown?.Session.BotLobby.Slots is [_, _, _, { IsBot: true }]));
-        yield return Wait.For(Press(
-            "Level 4", "a bot that plays well", static () => Shown?.Session.BotLobby.Slots is [_, _, _, { Level: BotLevel.Hard }]));
         yield return Wait.For(Look("host-04-places"));
         yield return Wait.For(Press("Start Practice", "the match to begin", static () => Match.IsRunning));
     }

@@ -1,4 +1,3 @@
-using Application.Abilities;
 using Application.Match.Bots;
 using Application.Match.Forces;
 using SharedKernel.Identifiers;
@@ -72,96 +71,16 @@ public class BotDecisionPolicyTests
         Assert.Equal("None", Plan([.. map, Target("assaulted", BotTargetKind.HostileVillage, friendly: 1)]));
     }
 
-    [Fact]
-    public void A_careful_bot_builds_and_mans_its_towers_before_it_attacks()
-    {
-        BotDecisionPolicy careful = new(new(2, 6, 4, 2, 1) { GuardsBeforeAttack = 3 });
-        BotUnitRequirement[] archers = [new(BotDecisionPolicy.Archer, 2)];
-        BotTargetSnapshot Tower(string name, int inside) => Target(name, BotTargetKind.OwnedTower, level: 1, inside: inside, needs: archers);
-        var (rival, wild) = (Target("theirs", BotTargetKind.HostileVillage), Target("wild", BotTargetKind.NeutralTower, needs: archers));
-        foreach (var (map, intent) in new (BotTargetSnapshot[], BotIntent)[]
-        {
-            ([Tower("a", 9), rival, wild], BotIntent.Expand), ([Tower("a", 9), rival, wild], BotIntent.Expand),
-            ([Tower("a", 1), Tower("b", 1), rival], BotIntent.Upgrade), ([Tower("a", 1), Tower("b", 2), rival], BotIntent.Attack),
-        })
-        {
-            var plan = careful.Plan(new(map, Barracks));
-            Assert.Equal(intent, plan.Intent);
-            careful.Commit(plan);
-        }
-    }
-
-    /// <summary>A rival can hold the last tower or camp that the bot wants.</summary>
-    [Theory]
-    [InlineData(false, BotIntent.Upgrade, BotIntent.Attack, BotIntent.Upgrade)]
-    [InlineData(true, BotIntent.Attack, BotIntent.Attack, BotIntent.Attack)]
-    public void A_bot_attacks_when_there_is_no_further_tower_to_take(bool keepsAttacking, params BotIntent[] expected)
-    {
-        BotDecisionPolicy careful = new(new(4, 6, 4, 2, 1) { GuardsBeforeAttack = 3, KeepsAttacking = keepsAttacking });
-        BotTargetSnapshot[] map =
-        [
-            Target("mine", BotTargetKind.OwnedTower, level: 1, inside: 3, needs: [new(BotDecisionPolicy.Archer, 2)]),
-            Target("theirs", BotTargetKind.HostileVillage),
-        ];
-        Assert.Equal(expected, expected.Select(_ =>
-        {
-            var plan = careful.Plan(new(map, Barracks));
-            careful.Commit(plan);
-            return plan.Intent;
-        }));
-    }
-
     /// <summary>A ruin that lacked one builder stayed shut to all other players for the rest of the match.</summary>
     [Fact]
     public void A_bot_finishes_the_ruin_that_it_has_begun_even_if_it_needs_no_further_tower()
     {
-        BotDecisionPolicy content = new(new(1, 6, 4, 2, 1) { KeepsAttacking = true });
+        BotDecisionPolicy content = new(new(1, 6, 4, 2, 1));
         BotTargetSnapshot Ruin(bool isBegun) =>
             new(SceneEntityId.Parse("ruin"), BotTargetKind.NeutralTower, [new BotUnitRequirement(BotDecisionPolicy.Builder, 1)], 1) { IsBegun = isBegun };
         BotTargetSnapshot[] map = [Target("mine", BotTargetKind.OwnedTower, level: 1), Target("theirs", BotTargetKind.HostileVillage)];
         Assert.Equal("Expand ruin: 1 builder", Describe(content.Plan(new([.. map, Ruin(isBegun: true)], Barracks))));
         Assert.StartsWith("Attack theirs", Describe(content.Plan(new([.. map, Ruin(isBegun: false)], Barracks))));
-    }
-
-    [Fact]
-    public void A_tower_gets_its_guards_before_anything_else_is_built_or_attacked()
-    {
-        BotDecisionPolicy careful = new(new(2, 20, 4, 2, 1) { GuardsPerTower = 5 });
-        BotUnitRequirement[] needs = [new(BotDecisionPolicy.Archer, 7), new(BotDecisionPolicy.Builder, 9)];
-        var wild = Target("wild", BotTargetKind.NeutralTower, needs: needs);
-        Assert.Equal("Upgrade gate: 2 archer", Describe(careful.Plan(new(
-            [Target("gate", BotTargetKind.OwnedTower, level: 1, inside: 1, friendly: 2, needs: needs), wild], Barracks))));
-        Assert.StartsWith("Expand wild", Describe(careful.Plan(new(
-            [Target("gate", BotTargetKind.OwnedTower, level: 1, inside: 5, needs: needs), wild], Barracks))));
-    }
-
-    /// <summary>
-    /// Gold, size of the crowd at the gate, and the orders that come before the attack by three swordsmen and an archer, who cost 10
-    /// each.
-    /// </summary>
-    [Theory]
-    [InlineData(50, 3, "artillery buff")]
-    [InlineData(49, 3, "artillery")]
-    [InlineData(50, 2, "buff")]
-    [InlineData(39, 2, null)]
-    [InlineData(50, 2, "buff", true)]
-    public void Crowds_are_struck_and_a_group_gets_help_that_the_bot_can_still_pay(long gold, int crowd, string? help, bool suitedFirst = false)
-    {
-        BotBuff walls = new(CatalogId.Parse("buff.slot.8"), BotIntent.Defend, 1), swords = new(CatalogId.Parse("buff.slot.0"), BotIntent.Attack, 10);
-        BotDecisionPolicy rich = new(new(1, 6, 3, 1, 1) { MinCrowdForAbility = 3, BuysBuffs = true });
-        var plan = rich.Plan(new([Target("theirs", BotTargetKind.HostileVillage)], [Archers, Swordsmen], gold)
-        {
-            Crowd = new(new(1, 2, 3), crowd), Abilities = [AbilityCatalog.Artillery.Id],
-            Buffs = suitedFirst ? [swords, walls] : [walls, swords],
-        });
-        var orders = plan.Commands.TakeWhile(static order => order is not SelectDeploymentDestinationCommand).Select(static order => order switch
-        {
-            ActivateAbilityCommand { Target: { X: 1, Y: 2, Z: 3 } } => "artillery",
-            ActivateBuffCommand { BuffId.Value: "buff.slot.0" } => "buff",
-            _ => "?",
-        });
-        Assert.Equal(help ?? "", string.Join(' ', orders));
-        Assert.Equal(help is not null, plan.Commands.OfType<SpawnWarriorsCommand>().Any());
     }
 
     [Theory]
@@ -184,16 +103,6 @@ public class BotDecisionPolicyTests
         Assert.Equal("Attack theirs: 14 swordsman, 7 archer", Plan(tower));
         Assert.Equal("None", Describe(policy.Plan(new([tower],
             [new(BotDecisionPolicy.Archer, 6), new(BotDecisionPolicy.Swordsman, 20)]))));
-    }
-
-    [Theory]
-    [InlineData(40, "Attack theirs: 3 swordsman, 1 archer")]
-    [InlineData(150, "Attack theirs: 7 swordsman, 3 archer")]
-    public void A_strong_bot_attacks_with_all_that_it_can_pay_and_keeps_a_fifth(long gold, string expected)
-    {
-        BotDecisionPolicy strong = new(new(1, 6, 3, 1, 1) { SendsAllItCan = true });
-        Assert.Equal(
-            expected, Describe(strong.Plan(new([Target("theirs", BotTargetKind.HostileVillage)], [Archers, Swordsmen], gold))));
     }
 
     [Theory]
