@@ -10,7 +10,7 @@ internal static partial class BattleRows
     {
         Towers = [new(6, 9), new(16, 9), new(4, 4), new(18, 4), new(9, 15), new(13, 15)],
 
-        Village = new(StartingGold: 1800, GoldPerSecond: 4, KillRewardMultiplier: .05f, Health: 45) { Plunder = 90 },
+        Village = new(StartingGold: 1800, GoldPerSecond: 4, KillRewardMultiplier: .05f, Health: 45),
         TowerYield = .55f,
         InheritPermanentUpgrades = false,
         FixedStats = default(Strengths).With(Strength.TowerDamage, .5f),

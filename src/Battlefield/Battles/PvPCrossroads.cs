@@ -14,7 +14,7 @@ internal static partial class BattleRows
             new(8, 20), new(4, 8), new(13, 9), new(15, 13), new(11, 15), new(9, 11),
         ],
 
-        Village = new(StartingGold: 1800, GoldPerSecond: 5, KillRewardMultiplier: .05f, Health: 34) { Plunder = 75 },
+        Village = new(StartingGold: 1800, GoldPerSecond: 5, KillRewardMultiplier: .05f, Health: 34),
         InheritPermanentUpgrades = false,
         FixedStats = default(Strengths).With(Strength.TowerDamage, .5f),
         Camps = [NeutralCamp("northern", new(19, 19)), NeutralCamp("southern", new(5, 5))],

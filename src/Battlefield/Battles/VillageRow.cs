@@ -10,9 +10,6 @@ public sealed record VillageRow(double StartingGold, float GoldPerSecond, float 
     /// <summary>Metres from the village's middle to its houses. A foe within that distance has got in.</summary>
     private const float HouseRadius = 10;
 
-    /// <summary>Gold that a village gets when its warrior burns a house of this one.</summary>
-    public int Plunder { get; init; }
-
     /// <summary>Applies this row to a village that hasn't been created yet.</summary>
     public void SetUp(Village village)
     {
@@ -22,6 +19,5 @@ public sealed record VillageRow(double StartingGold, float GoldPerSecond, float 
         village.Add<CombatTargetComponent>().Radius = HouseRadius;
         village.Add<Earnings>().MaxMultiplier = TowerRow.MaximumSynergy;
         (village.Get<HealthComponent>() ?? village.Add<HealthComponent>()).StartingHealth = Health;
-        if (Plunder > 0) village.Add<Plunder>().Gold = Plunder;
     }
 }

@@ -28,7 +28,6 @@ internal static class BalanceOverrides
                 health.ResetToFull();
             });
             Try("gold", gold => purse.SetResources((long)gold));
-            Try("plunder", plunder => village.Get<Plunder>()!.Gold = (int)plunder);
             Try("income", income => purse.ResourceGainPerSecond = income);
         }
         Try("yield", yield => Array.ForEach(arena.Towers, tower => tower.Get<TowerResourceProducer>()!.BaseGoldPerSecond = .5f * yield));

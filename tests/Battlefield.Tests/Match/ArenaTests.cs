@@ -175,31 +175,15 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void A_village_earns_gold_for_each_house_that_its_warriors_burn()
-    {
-        var match = Field.Open("PvPArena");
-        var (own, rival) = (match.Villages[0], match.Villages[1]);
-        EarnNothing(own);
-        Assert.True(own.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 1));
-        var (gold, houses) = (own.Purse!.CurrentResources, rival.Get<HealthComponent>()!.CurrentHealth);
-        Bring(own.OwnedWarriors[0], rival.Get<WarriorDestination>()!.Position);
-        Field.Run(.5f);
-        Assert.Equal(houses - 1, rival.Get<HealthComponent>()!.CurrentHealth);
-        Assert.Equal(gold + rival.Get<Plunder>()!.Gold, own.Purse.CurrentResources);
-    }
-
-    [Fact]
     public void Several_warriors_at_the_last_house_burn_it_only_once()
     {
         var match = Field.Open("PvPCrossroads");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
-        EarnNothing(own);
         rival.Get<DamageReceiverComponent>()!.ApplyDamage(new(rival.Get<HealthComponent>()!.CurrentHealth - 1));
         Assert.True(own.SpawnWarriors(WarriorType.Swordsman, rival.Get<WarriorDestination>(), 5));
-        var gold = own.Purse!.CurrentResources;
         foreach (var man in own.OwnedWarriors) Bring(man, rival.Get<WarriorDestination>()!.Position);
         Field.Run(.5f);
-        Assert.Equal((4, gold + rival.Get<Plunder>()!.Gold), (own.OwnedWarriors.Count, own.Purse.CurrentResources));
+        Assert.Equal(4, own.OwnedWarriors.Count);
         Assert.All(own.OwnedWarriors, man => Assert.Equal(own.RecallDestination, man.Destination));
     }
 
@@ -208,14 +192,13 @@ public sealed class ArenaTests
     {
         var match = Field.Open("PvPCrossroads");
         var (own, rival) = (match.Villages[0], match.Villages[1]);
-        EarnNothing(own);
         var place = rival.Get<WarriorDestination>()!;
         Assert.True(own.SpawnWarriors(WarriorType.Swordsman, place, 1));
-        var (man, gold) = (own.OwnedWarriors[0], own.Purse!.CurrentResources);
+        var man = own.OwnedWarriors[0];
         rival.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Bring(man, place.Position);
         Field.Run(.5f);
-        Assert.Equal((own.RecallDestination, gold), (man.Destination, own.Purse.CurrentResources));
+        Assert.Equal(own.RecallDestination, man.Destination);
         Assert.False(place.CanReceiveOrdersFrom(own));
     }
 
@@ -387,12 +370,6 @@ public sealed class ArenaTests
         Assert.Equal(0, PlayerRecord.Instance.ConquestPoints);
         camp.ApplyDeathConsequences();
         Assert.Equal(before, own.Purse.BaseProductionPerSecond);
-    }
-
-    private static void EarnNothing(Village village)
-    {
-        village.Purse!.ResourceGainPerSecond = 0;
-        foreach (var tower in Find.All<TowerResourceProducer>()) tower.BaseGoldPerSecond = 0;
     }
 
     private static void Bring(Warrior man, Vector3 to)

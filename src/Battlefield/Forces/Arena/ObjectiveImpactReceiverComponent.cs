@@ -11,9 +11,6 @@ public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBeh
     private readonly List<CombatTargetComponent> near = [];
     private CombatTargetComponent? target;
 
-    /// <summary>Raised for each enemy who has got in, before he is removed.</summary>
-    public event Action<CombatTargetComponent>? Entered;
-
     /// <summary>Metres from the walls within which every enemy counts as inside.</summary>
     public float Reach { get; set; } = 2.5f;
 
@@ -33,7 +30,6 @@ public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBeh
             if (intruder == null || !unit.IsAlive || !Target.IsHostileTo(intruder.Membership.Team)) continue;
             if (!HasGotIn(unit) || !intruder.TryConsumeImpact()) continue;
             Target.Receiver.ApplyDamage(new(intruder.Damage));
-            Entered?.Invoke(unit);
             intruder.Owner.Destroy();
         }
     }
