@@ -4,6 +4,7 @@ using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Network;
 using Battlefield.Scenes;
+using Battlefield.Strongholds;
 using Engine;
 using Engine.Graphics;
 using Engine.Navigation;
@@ -44,6 +45,18 @@ internal sealed class Field
         Game.Step();
         Game.Step();
         return Game.Scene.First<ArenaMatch>()!;
+    }
+
+    /// <summary>Raises the ruin nearest to a village, with the people inside who are needed to build it.</summary>
+    public static Tower RaiseTower(Village village)
+    {
+        var tower = Tower.FindNearestRuin(village)!;
+        var garrison = tower.Get<Garrison>()!;
+        var builders = garrison.Room;
+        tower.Level.Upgrade();
+        tower.Level.ApplyCurrentLevel();
+        garrison.Restore(builders);
+        return tower;
     }
 
     public static Template Recruit(WarriorStats? stats = null, Template? projectile = null) => new("Recruit", made =>

@@ -59,26 +59,14 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
 
     /// <summary>
     /// Adds a ruin. In matches between villages each ruin belongs to the nearest one, since a single builder in it could otherwise shut
-    /// all others out. The ruin nearest to each village is raised at once, so that an attack in the first moments meets a tower.
+    /// all others out.
     /// </summary>
     private void BuildRuin(BuildingSite site)
     {
         var made = CreateObject("Tower site", site);
-        var tower = Found(made, land.HeightAt, table);
-        if (Villages.Count < 2) return;
-        var owner = Villages.MinBy(village => Vector3.Distance(village.Transform.Position, site.At))!;
-        if (land.Towers.MinBy(other => Vector3.Distance(owner.Transform.Position, other.At)) == site) Raise(tower);
-        made.Get<TowerSite>()!.SetInitialOwnerVillage(owner);
-    }
-
-    /// <summary>Raises a ruin to the first level, with the people inside who were needed to build it.</summary>
-    private static void Raise(Tower tower)
-    {
-        var garrison = tower.Get<Garrison>()!;
-        var builders = garrison.Room;
-        tower.Level.Upgrade();
-        tower.Level.ApplyCurrentLevel();
-        garrison.Restore(builders);
+        Found(made, land.HeightAt, table);
+        if (Villages.Count > 1)
+            made.Get<TowerSite>()!.SetInitialOwnerVillage(Villages.MinBy(village => Vector3.Distance(village.Transform.Position, site.At))!);
     }
 
     private Village BuildVillage(BuildingSite site, CombatTeam team)

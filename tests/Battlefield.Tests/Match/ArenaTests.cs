@@ -100,39 +100,12 @@ public sealed class ArenaTests
     [Theory]
     [InlineData("PvPArena")]
     [InlineData("PvPCrossroads")]
-    public void Every_village_has_three_tower_sites_and_one_of_them_is_manned(string arena)
+    public void Every_village_has_three_ruins_of_its_own(string arena)
     {
         var match = Field.Open(arena);
         var towers = Find.All<Tower>();
         Assert.Equal(3 * match.Villages.Count, towers.Length);
-        Assert.All(match.Villages, village =>
-        {
-            var own = towers.Where(tower => tower.OwnerVillage == village).ToArray();
-            Assert.Equal(3, own.Length);
-            Assert.True(Assert.Single(own, static tower => !tower.IsRuin).Inside is { Builders: > 0, Archers: > 0 });
-        });
-    }
-
-    /// <summary>
-    /// Raiders leave the road to take the shortest way to the gate. If this fails, some of them pass its tower so far away that neither
-    /// notices the other.
-    /// </summary>
-    [Theory]
-    [InlineData("PvPArena")]
-    [InlineData("PvPCrossroads")]
-    public void No_single_raider_gets_past_the_tower_at_a_villages_gate(string arena)
-    {
-        using Undrawn faster = new();
-        var match = Field.Open(arena);
-        foreach (var attacker in match.Villages)
-        {
-            foreach (var other in match.Villages.Where(village => village != attacker))
-                Assert.True(attacker.SpawnWarriors(WarriorType.Swordsman, other.Get<WarriorDestination>(), 1));
-            // The longest way takes 22 seconds.
-            Field.Run(30);
-            Assert.All(match.Villages, village => Assert.Equal(1, village.Get<HealthComponent>()!.NormalizedHealth));
-            foreach (var man in attacker.OwnedWarriors) man.Die();
-        }
+        Assert.All(match.Villages, village => Assert.Equal(3, towers.Count(tower => tower.IsRuin && tower.OwnerVillage == village)));
     }
 
     /// <summary>
@@ -274,7 +247,7 @@ public sealed class ArenaTests
     {
         var match = Field.Open("PvPArena");
         var (own, rival, camp) = (match.Villages[1], match.Villages[0], Find.First<EnemyCamp>()!);
-        var gate = Find.All<Tower>().Single(tower => tower.OwnerVillage == own && !tower.IsRuin);
+        var gate = Field.RaiseTower(own);
         ArenaSurvey survey = new(match, own);
         Assert.Equal((1, default), (See(gate).HealthFraction, See(gate).StartId));
 
@@ -303,9 +276,9 @@ public sealed class ArenaTests
         var match = Field.Open("PvPArena");
         var own = match.Villages[0];
         var camps = Find.All<EnemyCamp>().Select(static camp => camp.Get<WarriorDestination>()!.SceneId).ToHashSet();
-        Assert.True(SeesCamps());
-        foreach (var tower in Find.All<Tower>().Where(tower => tower.OwnerVillage == own && !tower.IsRuin)) tower.TakeDamage(1e9f);
         Assert.False(SeesCamps());
+        Field.RaiseTower(own);
+        Assert.True(SeesCamps());
 
         bool SeesCamps() => new ArenaSurvey(match, own).Capture().Targets.Any(target => camps.Contains(target.DestinationId));
     }
