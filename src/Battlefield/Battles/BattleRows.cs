@@ -59,9 +59,9 @@ internal static partial class BattleRows
         AttackingSpawner(graceSeconds, secondsBetweenWaves, waves) with { OptionalUntilActivated = true };
 
     /// <summary>
-    /// Makes a camp between the players' villages, which attacks the player who provokes it. Six people capture it; then it pays its
-    /// owner and guards the road. A player who fails to take it loses some houses, not the match. It gives no lasting reward, since a
-    /// guest would have only the host's word for it.
+    /// Makes a camp between the players' villages, which attacks the player who provokes it. Six people capture it; then it guards the
+    /// road for its owner. A player who fails to take it loses some houses, not the match. It gives no lasting reward, since a guest would
+    /// have only the host's word for it.
     /// </summary>
     private static CampRow NeutralCamp(string name, MapPoint cell) => new(name, cell)
     {
@@ -69,7 +69,6 @@ internal static partial class BattleRows
         Garrison = new(Builders: 1, Archers: 2, Swordsmen: 3),
         ArrowDamage = 35,
         ArrowCount = 6,
-        Tribute = 2,
         ConquestPoints = 0,
         Spawner = AttackingSpawner(graceSeconds: 20, secondsBetweenWaves: 60,
             Raid(1, Thralls(3, 90, 8)),

@@ -24,9 +24,6 @@ public sealed record CampRow(string Name, MapPoint Cell)
     /// <summary>Number of arrows in a volley.</summary>
     public int ArrowCount { get; init; } = 2;
 
-    /// <summary>Gold per second that the camp adds to its captor's income.</summary>
-    public float Tribute { get; init; }
-
     /// <summary>Conquest points that the camp's captor keeps after the battle.</summary>
     public int ConquestPoints { get; init; } = 1;
 
@@ -40,6 +37,5 @@ public sealed record CampRow(string Name, MapPoint Cell)
         camp.Add<Garrison>().AuthoredRoom = Garrison;
         var archers = camp.Add<ShotStats>();
         (archers.Damage, archers.ProjectileCount) = (ArrowDamage, ArrowCount);
-        if (Tribute > 0) camp.Add<Tribute>().GoldPerSecond = Tribute;
     }
 }

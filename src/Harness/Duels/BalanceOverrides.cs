@@ -31,7 +31,6 @@ internal static class BalanceOverrides
             Try("income", income => purse.ResourceGainPerSecond = income);
         }
         Try("yield", yield => Array.ForEach(arena.Towers, tower => tower.Get<TowerResourceProducer>()!.BaseGoldPerSecond = .5f * yield));
-        Try("tribute", tribute => Array.ForEach(arena.Camps, camp => camp.Get<Tribute>()!.GoldPerSecond = tribute));
         foreach (var archers in arena.Camps.Select(static camp => camp.Get<ShotStats>()!))
         {
             Try("arrows", arrows => archers.ProjectileCount = (int)arrows);

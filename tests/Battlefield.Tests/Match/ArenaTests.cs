@@ -330,19 +330,15 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void A_captured_camp_pays_gold_to_its_owner_but_no_lasting_points()
+    public void A_captured_camp_gives_its_owner_no_lasting_points()
     {
         var match = Field.Open("PvPArena");
         var (camp, own) = (Find.First<EnemyCamp>()!, match.Villages[0]);
-        var before = own.Purse!.BaseProductionPerSecond;
         Assert.True(own.SpawnWarriors(WarriorType.Swordsman, camp.Get<WarriorDestination>(), 1));
         camp.ClaimFor(own.OwnedWarriors[0].Get<UnitOriginComponent>());
         camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
         camp.Capture();
-        Assert.True(own.Purse.BaseProductionPerSecond > before);
-        Assert.Equal(0, PlayerRecord.Instance.ConquestPoints);
-        camp.ApplyDeathConsequences();
-        Assert.Equal(before, own.Purse.BaseProductionPerSecond);
+        Assert.Equal((true, 0), (camp.IsCaptured, PlayerRecord.Instance.ConquestPoints));
     }
 
     private static void Bring(Warrior man, Vector3 to)

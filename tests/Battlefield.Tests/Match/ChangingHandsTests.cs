@@ -23,7 +23,6 @@ public sealed class ChangingHandsTests : IDisposable
     private readonly ArenaMatch match = Field.Open("PvPCrossroadsTeams");
     private readonly Tower[] towers = Find.All<Tower>();
     private readonly EnemyCamp[] camps = Find.All<EnemyCamp>();
-    private readonly Dictionary<Village, float> gains;
     private readonly Village own, rival;
     private readonly Tower tower;
     private readonly EnemyCamp camp;
@@ -33,7 +32,6 @@ public sealed class ChangingHandsTests : IDisposable
     {
         (own, rival) = (match.Villages[0], match.Villages[2]);
         (tower, camp) = (towers.First(tower => tower.IsRuin && tower.OwnerVillage == own), camps[0]);
-        gains = match.Villages.ToDictionary(static village => village, static village => village.Purse!.ResourceGainPerSecond);
         foreach (var village in match.Villages)
         {
             village.Purse!.AddResources(1e9f);
@@ -145,10 +143,6 @@ public sealed class ChangingHandsTests : IDisposable
             Assert.Equal(
                 (moment, towers.Where(tower => tower.OwnerVillage == village).Sum(static tower => tower.Level.CurrentLevel)),
                 (moment, village.EconomyCoordinator!.GetTotalTowerLevels()));
-            Assert.Equal(
-                (moment, gains[village]
-                    + camps.Where(camp => camp.IsCaptured && camp.OwnerVillage == village).Sum(static camp => camp.Get<Tribute>()!.GoldPerSecond)),
-                (moment, village.Purse!.ResourceGainPerSecond));
         }
     }
 
