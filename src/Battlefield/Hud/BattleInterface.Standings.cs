@@ -156,7 +156,6 @@ public sealed partial class BattleInterface
         var winner = match!.VillageAt(match.WinnerIndex);
         var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody wins" : "Defeat";
         MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner));
-        if (!won && match.Fates[match.PlaceOf(Village)] == VillageFate.Burnt) end.Explain(MatchVerdict.SuddenDeathReason);
         end.Again.Clicked += () => LeaveBy(new RestartMatchCommand());
         end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
     }

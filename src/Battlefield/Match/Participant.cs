@@ -25,17 +25,14 @@ public enum Presence
 /// <summary>How a village has fared in a match.</summary>
 public enum VillageFate
 {
-    Stands,
+    Stands = 0,
 
-    /// <summary>Foes or rivals destroyed its last house.</summary>
-    Stormed,
-
-    /// <summary>The last night's fire took its last house.</summary>
-    Burnt,
+    /// <summary>Its last house has burnt down.</summary>
+    Stormed = 1,
 
     /// <summary>Its player gave up.</summary>
-    GaveUp,
+    GaveUp = 3,
 
     /// <summary>Its player was disconnected and didn't come back in time.</summary>
-    Abandoned,
+    Abandoned = 4,
 }

@@ -1,45 +1,29 @@
-using Battlefield.Forces;
 using Domain.Match.DayNight;
 
 namespace Battlefield.Match;
 
 /// <summary>
-/// Keeps matches between villages from lasting for ever: in the second night fire breaks out in all villages, and takes house after
-/// house until one side is left.
+/// Ends matches between villages within half an hour: in the fifth night fire breaks out in all villages, and takes house after house
+/// until one side is left.
 /// </summary>
 [OnlyOne]
 public sealed class SuddenDeath : Component, ISimulationBehaviour
 {
     /// <summary>Seconds from the match's start to the last night.</summary>
-    public const double StartSeconds = DayNightCycle.CycleSeconds + DayNightCycle.NightAtSeconds;
+    public const double StartSeconds = 4 * DayNightCycle.CycleSeconds + DayNightCycle.NightAtSeconds;
 
     /// <summary>Seconds from one burnt house to the next.</summary>
     private const double HouseSeconds = 3;
 
     private ArenaMatch match = null!;
-    private double nextHouse;
-
-    private IEnumerable<Village> Standing => match.Villages.Where(static village => !village.IsDefeated);
+    private double nextHouse = StartSeconds;
 
     protected override void OnStart() => match = Get<ArenaMatch>()!;
 
     protected override void OnUpdate()
     {
-        var now = match.DayNight.Cycle.Read().ElapsedSeconds;
-        if (!match.IsRunning || now < StartSeconds)
-        {
-            nextHouse = StartSeconds;
-            return;
-        }
-        if (now < nextHouse) return;
+        if (!match.IsRunning || match.DayNight.Cycle.Read().ElapsedSeconds < nextHouse) return;
         nextHouse += HouseSeconds;
-        // If two villages would fall together, the richer one stays.
-        foreach (var village in Standing.OrderBy(static village => village.Get<HealthComponent>()!.CurrentHealth)
-            .ThenBy(static village => village.Purse!.CurrentResources).ToArray())
-        {
-            if (!Standing.Any(other => other.Team != village.Team)) continue;
-            village.Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
-            if (village.IsDefeated) match.SetFate(match.PlaceOf(village), VillageFate.Burnt);
-        }
+        foreach (var village in match.Villages) village.Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
     }
 }

@@ -8,7 +8,7 @@ internal static class Duel
     /// <summary>
     /// Seconds of game time: the most that a match lasts, and those between two looks at who leads, and between two lines about it.
     /// </summary>
-    private const double MaxSeconds = 1500, Look = 5, LogInterval = 30;
+    private const double MaxSeconds = 1800, Look = 5, LogInterval = 30;
 
     /// <summary>Times that the first side must be worth the second to lead, and to lead so clearly that all know it.</summary>
     private const float LeadFactor = 1.08f, ClearLeadFactor = 1.5f;

@@ -126,25 +126,20 @@ public sealed class ArenaTests
         }
     }
 
-    /// <summary>Players who had fallen, and those of a duel in which nothing changed any more, would wait for the third night.</summary>
     [Theory]
     [InlineData("PvPArena")]
     [InlineData("PvPCrossroads")]
-    public void The_village_with_more_houses_wins_in_the_second_night(string arena)
+    public void A_match_that_nobody_wins_ends_by_fire_within_half_an_hour(string arena)
     {
-        const double lastNight = 546;
-        foreach (var (burned, winner) in new[] { (0, 1), (1, 0) })
-        {
-            var match = Field.Open(arena);
-            match.Add<SuddenDeath>();
-            Fall(match, [.. Enumerable.Range(2, match.Villages.Count - 2)]);
-            match.Villages[burned].Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
-            SceneSimulation.Find(match)!.SetScale(60);
-            while (match.DayNight.Cycle.Read().ElapsedSeconds < lastNight - 5) Game.Step();
-            Assert.True(match.IsRunning);
-            Field.Run(6);
-            Assert.Equal((true, winner, VillageFate.Burnt), (match.HasEnded, match.WinnerIndex, match.Fates[burned]));
-        }
+        var match = Field.Open(arena);
+        match.Add<SuddenDeath>();
+        for (var place = 1; place < match.Villages.Count; place++)
+            match.Villages[place].Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
+        SceneSimulation.Find(match)!.SetScale(60);
+        while (match.DayNight.Cycle.Read().ElapsedSeconds < 1620) Game.Step();
+        Assert.True(match.IsRunning);
+        while (match.IsRunning && match.DayNight.Cycle.Read().ElapsedSeconds < 1800) Game.Step();
+        Assert.Equal((true, 0), (match.HasEnded, match.WinnerIndex));
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using Content.InterfaceArt.Pieces;
 
 namespace Battlefield.Hud;
 
-/// <summary>The page at the end of a battle: how it went, why, and buttons for where to go next.</summary>
+/// <summary>The page at the end of a battle: how it went, and buttons for where to go next.</summary>
 public abstract class EndPage
 {
     /// <summary>Width of the panel between its margins.</summary>
@@ -12,7 +12,7 @@ public abstract class EndPage
 
     private static readonly Vector2 Size = new(PanelWidth + 2 * Margin, 1080);
 
-    private readonly Label headline, why;
+    private readonly Label headline;
 
     /// <param name="first">Caption of the main button, which most players will press.</param>
     protected EndPage(Box page, bool won, string title, string first, params ReadOnlySpan<string> others)
@@ -26,7 +26,6 @@ public abstract class EndPage
         LocalizedText.Set(AddLine("Title", TextRole.Heading, size: 84, y: -228, height: 110), title);
         _ = PanelOrnaments.Rule(Panel, Anchor.Top, new(0, -300), 620);
         headline = AddLine("Headline", TextRole.Emphasis, 42, -350, 60);
-        why = AddLine("Why", TextRole.Body, 32, -402, 44);
         Ways = new Button[1 + others.Length];
         Ways[0] = AddButton(first, PlateKind.Primary, y: 252, index: 0, count: 1);
         for (var i = 0; i < others.Length; i++) Ways[i + 1] = AddButton(others[i], PlateKind.Card, 124, i, others.Length);
@@ -48,8 +47,6 @@ public abstract class EndPage
     {
         set => LocalizedText.Set(headline, value);
     }
-
-    public void Explain(string reason) => LocalizedText.Set(why, reason);
 
     /// <summary>Removes the page, for a player who watches the battle go on.</summary>
     public void Close()
