@@ -1,3 +1,4 @@
+using Battlefield.Forces;
 using Domain.Match.DayNight;
 
 namespace Battlefield.Match;
@@ -18,12 +19,16 @@ public sealed class SuddenDeath : Component, ISimulationBehaviour
     private ArenaMatch match = null!;
     private double nextHouse = StartSeconds;
 
+    private IEnumerable<Village> Standing => match.Villages.Where(static village => !village.IsDefeated);
+
     protected override void OnStart() => match = Get<ArenaMatch>()!;
 
     protected override void OnUpdate()
     {
         if (!match.IsRunning || match.DayNight.Cycle.Read().ElapsedSeconds < nextHouse) return;
         nextHouse += HouseSeconds;
-        foreach (var village in match.Villages) village.Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
+        // Villages that nobody has attacked would fall together, so the one with most gold stays.
+        foreach (var village in Standing.OrderBy(static village => village.Purse!.CurrentResources).ToArray())
+            if (Standing.Any(other => other.Team != village.Team)) village.Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
     }
 }

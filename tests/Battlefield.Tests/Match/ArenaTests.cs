@@ -133,13 +133,12 @@ public sealed class ArenaTests
     {
         var match = Field.Open(arena);
         match.Add<SuddenDeath>();
-        for (var place = 1; place < match.Villages.Count; place++)
-            match.Villages[place].Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
+        match.Villages[1].Purse!.AddResources(1000);
         SceneSimulation.Find(match)!.SetScale(60);
         while (match.DayNight.Cycle.Read().ElapsedSeconds < 1620) Game.Step();
         Assert.True(match.IsRunning);
         while (match.IsRunning && match.DayNight.Cycle.Read().ElapsedSeconds < 1800) Game.Step();
-        Assert.Equal((true, 0), (match.HasEnded, match.WinnerIndex));
+        Assert.Equal((true, 1), (match.HasEnded, match.WinnerIndex));
     }
 
     [Fact]
