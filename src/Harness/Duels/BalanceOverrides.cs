@@ -1,5 +1,4 @@
 using System.Globalization;
-using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
 using Domain.Economy.Upgrades;

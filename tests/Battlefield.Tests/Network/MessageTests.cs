@@ -1,5 +1,4 @@
 using Application.Game.Lobby;
-using Application.Match.Bots;
 using Application.Match.Remote;
 using Battlefield.Network;
 using Engine.Networking;
