@@ -3,6 +3,7 @@ using Application.Commands;
 using Battlefield.Forces;
 using Battlefield.Network;
 using Engine.Navigation;
+using Harness.Probes;
 
 namespace Harness.Match.Proofs;
 
@@ -35,6 +36,14 @@ internal sealed class DensityProof : TwinProof
 
     private static float DistanceWalked(KeyValuePair<Warrior, Vector3> startOfWarrior) =>
         startOfWarrior.Key == null ? float.NaN : Vector3.Distance(startOfWarrior.Key.Transform.Position, startOfWarrior.Value);
+
+    private static string Describe(KeyValuePair<Warrior, Vector3> startOfWarrior)
+    {
+        if (startOfWarrior.Key == null) return "destroyed";
+        var (walker, position) = (startOfWarrior.Key.Get<Walker>()!, startOfWarrior.Key.Transform.Position);
+        return ArenaState.Line($"delta={DistanceWalked(startOfWarrior):F4}, stopped={walker.Stopped}, velocity={walker.Velocity.Format(2)}, ")
+            + $"before={startOfWarrior.Value.Format(2)}, after={position.Format(2)}";
+    }
 
     private IEnumerator<Wait> WarmUp()
     {
@@ -84,8 +93,7 @@ internal sealed class DensityProof : TwinProof
         Check(SceneSimulation.Time(Both[0]) == pausedAt, "paused match clock advanced");
         Check(
             pausedWarriors.Count > 0 && pausedWarriors.All(static man => DistanceWalked(man) < Still),
-            "paused match units kept moving: "
-            + $"{string.Join("; ", pausedWarriors.Select(static man => ArenaState.Line($"{DistanceWalked(man):0.0000}")))}");
+            $"paused match units kept moving: {string.Join("; ", pausedWarriors.Select(Describe))}");
         Check(runningWarriors.Any(static man => DistanceWalked(man) > Step), "sibling match units stopped moving");
 
         First = Reconnect(First);

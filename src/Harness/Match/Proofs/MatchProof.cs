@@ -22,7 +22,7 @@ internal abstract class MatchProof : Component
     /// <summary>Checks everything in turn, and throws if something doesn't hold.</summary>
     protected abstract IEnumerator<Wait> Prove();
 
-    /// <summary>Logs the result. The failure is null if everything held.</summary>
+    /// <summary>Logs the result. The failure has its stack trace, and is null if everything held.</summary>
     protected abstract void Tell(string? failure);
 
     protected override void OnStart() => Run(Judge());
@@ -64,7 +64,7 @@ internal abstract class MatchProof : Component
     {
         var proof = Run(Prove());
         yield return Wait.For(proof);
-        Tell(proof.Failure?.Message);
+        Tell(proof.Failure?.ToString());
         Part();
         if (EndsProgram) Platform.Current.Quit(proof.Failure is null ? 0 : 1);
     }

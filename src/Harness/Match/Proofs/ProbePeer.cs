@@ -37,7 +37,7 @@ internal sealed class ProbePeer : IDisposable
         handlers.Register<ShotMessage>((_, shot) => Shots.Add(shot));
         handlers.Register<CommandAnswer>((_, answer) => ReceiveAnswer(answer));
         link = new(handlers);
-        link.Ended += why => LeaveReason = why == Refusal.None ? LeaveReason : $"{why}";
+        link.Ended += ReportEnd;
         link.Start("127.0.0.1", port, MatchMessages.Protocol);
         Connection.MessagePassed += Weigh;
     }
@@ -90,6 +90,12 @@ internal sealed class ProbePeer : IDisposable
     {
         Connection.MessagePassed -= Weigh;
         link.Stop();
+    }
+
+    private void ReportEnd(Refusal why)
+    {
+        if (why != Refusal.None) LeaveReason = $"{why}";
+        if (!link.HasFarewell) Log.Warning($"Density peer: {(why == Refusal.None ? "the server doesn't answer" : why)}");
     }
 
     private void Give(ICommand order, MatchSessionId match)

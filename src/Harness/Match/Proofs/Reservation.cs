@@ -7,7 +7,7 @@ internal sealed class Reservation : MatchProof
 
     protected override IEnumerator<Wait> Prove()
     {
-        yield return Until(() => Server.Matches.Count() == 2, "two arenas did not load", seconds: 60);
+        yield return Until(() => Server.Options.Matches == 2 && Server.Matches.Count() == 2, "two arenas did not load", seconds: 60);
         var creator = Connect(0, "Density");
         yield return Until(() => creator.HasVillage, "reserved creator was not admitted");
         var opponent = Connect(0);
