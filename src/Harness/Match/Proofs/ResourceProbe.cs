@@ -2,13 +2,12 @@ using System.Diagnostics;
 
 namespace Harness.Match.Proofs;
 
-/// <summary>Logs how much memory and processor time a server or a broker needs while it is idle, fifteen seconds after its start.</summary>
+/// <summary>
+/// Logs how much memory and processor time a server or a broker has needed fifteen seconds after its start, and ends the program.
+/// </summary>
 internal sealed class ResourceProbe : Component
 {
     private const float Rest = 15;
-
-    /// <summary>Whether the program ends after this. It mustn't while a proof still runs.</summary>
-    public bool IsAlone { get; set; }
 
     protected override void OnStart() => Run(Measure());
 
@@ -24,6 +23,6 @@ internal sealed class ResourceProbe : Component
                 + $"workingSetBytes={Memory(process.WorkingSet64)} managedBytes={GC.GetTotalMemory(false)} "
                 + $"cpuSeconds={process.TotalProcessorTime.TotalSeconds:0.000}");
         }
-        if (IsAlone) Platform.Current.Quit();
+        Platform.Current.Quit();
     }
 }

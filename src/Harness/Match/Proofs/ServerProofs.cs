@@ -39,8 +39,7 @@ public static class ServerProofs
     public static void Begin(LaunchOptions told, MatchServer? server)
     {
         CommandTiming.TryLaunch();
-        var begin = server == null ? null : Known.FirstOrDefault(proof => told.Has(proof.Option)).Begin;
-        if (told.Has(Resources)) Game.Lasting.Add("Resources").Add<ResourceProbe>().IsAlone = begin is null;
-        begin?.Invoke(Game.Lasting.Add("Proof"), told, server!);
+        if (told.Has(Resources)) Game.Lasting.Add("Resources").Add<ResourceProbe>();
+        if (server != null) Known.FirstOrDefault(proof => told.Has(proof.Option)).Begin?.Invoke(Game.Lasting.Add("Proof"), told, server);
     }
 }
