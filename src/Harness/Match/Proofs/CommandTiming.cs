@@ -10,9 +10,6 @@ public sealed class CommandTiming : Component
     /// <summary>Most orders to measure. A server runs for weeks, and the first orders say enough.</summary>
     private const int Limit = 256;
 
-    /// <summary>Seconds after which an order counts as never answered.</summary>
-    private const double Patience = 60;
-
     private readonly double startSeconds = Clock.RealNow;
     private readonly long startTimestamp = Stopwatch.GetTimestamp();
     private readonly Dictionary<string, Sample> underWay = [];
@@ -55,9 +52,7 @@ public sealed class CommandTiming : Component
 
     private void Begin(PassingMessage message)
     {
-        if (count >= Limit || !message.Is<CommandEnvelope>(out var order) || order.Correlation.Length == 0) return;
-        foreach (var (expired, _) in underWay.Where(one => Now - one.Value.ReceivedAt > Patience).ToArray()) underWay.Remove(expired);
-        if (underWay.Count >= Limit) return;
+        if (count >= Limit || underWay.Count >= Limit || !message.Is<CommandEnvelope>(out var order) || order.Correlation.Length == 0) return;
         underWay[order.Correlation] = new()
         {
             CorrelationId = order.Correlation, CommandType = order.Kind, Sequence = order.Number, ReceivedAt = Now,
