@@ -3,7 +3,7 @@ namespace Harness.Probes;
 /// <summary>Whether the world was always drawn the right way up.</summary>
 internal sealed record OrientationResult
 {
-    public string GraphicsApi { get; set; } = "";
+    public string GraphicsApi { get; set; } = "OpenGL";
 
     /// <summary>Whether the first picture, to which the others are compared, shows white above red.</summary>
     public bool BaselineVisible { get; set; }

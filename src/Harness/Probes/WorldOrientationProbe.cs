@@ -22,7 +22,7 @@ public sealed class WorldOrientationProbe : Component
 
     private static readonly Colour Red = new(1, 0, 0);
 
-    private readonly OrientationResult result = new() { GraphicsApi = Screen.Device };
+    private readonly OrientationResult result = new();
     private string directory = "";
     private Routine trial = null!;
 
