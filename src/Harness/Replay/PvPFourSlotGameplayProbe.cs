@@ -16,7 +16,6 @@ public static class PvPFourSlotGameplayProbe
         {
             Capacity = villages.Count,
             Participants = match.Participants.Count(static one => one.Presence is Presence.Here or Presence.Bot or Presence.Lost),
-            Players = [.. match.Participants.Select(static one => one.Presence == Presence.Bot ? "bot" : one.Name)],
             BotTicks = [.. bots.Select(static bot => bot.Decisions)],
             RejectedBotTicks = [.. bots.Select(static bot => bot.Refusals)],
             Phase = $"{Find.First<MatchHost>().OrNull()?.Report?.State}",
@@ -48,8 +47,6 @@ public static class PvPFourSlotGameplayProbe
         public int CommandReplies { get; init; }
 
         public int FailedCommands { get; init; }
-
-        public string[] Players { get; init; } = [];
 
         public int[] BotTicks { get; init; } = [];
 

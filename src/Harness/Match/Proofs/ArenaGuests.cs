@@ -39,13 +39,9 @@ public sealed class ArenaGuests : Component
     public static void TryLaunch()
     {
         if (!Platform.Current.IsDevelopment || new LaunchOptions(Platform.Current.Arguments).ValueAfter(Option) is not { } told) return;
-        if (int.TryParse(told, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var count))
-            Game.Lasting.Add("Arena guests").Add<ArenaGuests>().wantedPeers = Math.Clamp(count, 0, MaxPeers);
-        else
-        {
+        if (!int.TryParse(told, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var count))
             Log.Error($"{Option} needs a number from 0 to {MaxPeers}.");
-            Platform.Current.Quit(1);
-        }
+        Game.Lasting.Add("Arena guests").Add<ArenaGuests>().wantedPeers = Math.Clamp(count, 0, MaxPeers);
     }
 
     /// <summary>Returns the state of a match, completed with how the simulated players fare.</summary>
@@ -55,7 +51,7 @@ public sealed class ArenaGuests : Component
         AdmittedPeers = peers.Count(static peer => peer.HasVillage),
         CommandReplies = earlierAnswers + peers.Sum(static peer => peer.Answers),
         FailedCommands = earlierRefusals + peers.Sum(static peer => peer.Refusals.Count),
-        Error = visit?.Failure?.Message ?? "",
+        Error = visit?.Failure?.ToString() ?? "",
         PeerMessages = [.. peers.Select(static peer => peer.Refusals.LastOrDefault() ?? peer.LeaveReason)],
         PausedObserved = wasPaused,
         ResumedAfterReconnect = hasResumed,
