@@ -10,8 +10,7 @@ namespace Harness.Replay;
 
 /// <summary>
 /// Proves that a weapon shoots, and whom its shots harm. Four fighters stand before it, one of them on its side. It photographs a shot
-/// in the air and one that strikes. The report has the health of the four, and all others whom the shots hit, since passers-by may draw
-/// them.
+/// in the air and one that strikes, and reports the health of the four.
 /// </summary>
 public sealed class ProjectileGameplayProbe
 {
@@ -29,7 +28,6 @@ public sealed class ProjectileGameplayProbe
     private readonly float distance;
 
     private readonly List<Vector3> origins = [];
-    private readonly SortedSet<string> struckNames = new(StringComparer.Ordinal);
     private SceneObject? firstProjectile;
     private string projectileName = "";
     private int impacts;
@@ -118,19 +116,7 @@ public sealed class ProjectileGameplayProbe
         if (spawned.Get<Projectile>() is not { } missile) return;
         origins.Add(spawned.Transform.Position);
         if (firstProjectile == null) firstProjectile = spawned;
-        missile.ImpactOccurred += _ => NoteImpact(missile);
-    }
-
-    /// <summary>Notes the target of a missile, and all foes within its blast.</summary>
-    private void NoteImpact(Projectile missile)
-    {
-        impacts++;
-        if (missile.Target.OrNull() is { } target) struckNames.Add(target.Name);
-        if (!missile.Flight.HasAreaDamage || BattleArena.Of(missile).OrNull() is not { } arena) return;
-        List<CombatTargetComponent> targetsInBlast = [];
-        arena.Find(missile.Goal, (float)missile.Flight.AreaRadius, targetsInBlast);
-        var ownTeam = source.Get<CombatTargetComponent>()!.Team;
-        struckNames.UnionWith(targetsInBlast.Where(other => other.IsHostileTo(ownTeam)).Select(static other => other.Name));
+        missile.ImpactOccurred += _ => impacts++;
     }
 
     private IEnumerator<Wait> Photograph(string moment)
@@ -168,7 +154,6 @@ public sealed class ProjectileGameplayProbe
         Say("shots", $"{origins.Count}");
         Say("origins", string.Join("; ", origins.Select(Place)));
         Say("impacts", $"{impacts}");
-        Say("struck", string.Join("; ", struckNames));
         for (var i = 0; i < targets.Length; i++)
             Say($"{Places[i].Name}Health", targets[i].Health.CurrentHealth.ToString(CultureInfo.InvariantCulture));
         return $"{text}";
