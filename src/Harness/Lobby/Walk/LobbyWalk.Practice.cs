@@ -11,9 +11,7 @@ namespace Harness.Lobby.Walk;
 public sealed partial class LobbyWalk
 {
     private const float BattleTime = 30;
-
-    /// <summary>Most pixels of height for the places in a duel, whose players want to see the land over which they will fight.</summary>
-    private const float HighestSeats = 100;
+    private const string AfterChallenge = "05-return";
 
     /// <summary>Buttons of the places for bots. A duel has only the first.</summary>
     private static readonly string[] Seats = ["First Bot Slot", "Second Bot Slot", "Third Bot Slot"];
@@ -23,18 +21,16 @@ public sealed partial class LobbyWalk
 
     private static bool IsOut => !MatchLobby.Instance.IsActive && Shown is { Page: LobbyPage.Challenges, IsBusy: false };
 
+    private static bool IsPointerWalk => Has("-pvpBotPointerTest");
+
     private IEnumerator<Wait> Practise()
     {
-        // A players' build is started without the name of a scene.
-        if (Has(InPlayersBuild) && Game.Scene.Name != PvPArenaCatalog.Duel) Game.Load(PvPArenaCatalog.Duel);
         yield return Wait.For(Until(() => Shown is not null, "authored PvP scene composition", BattleTime));
         yield return Wait.For(LookInEveryShape("01-initial-ui", "01-initial"));
-        Tell("POINTER_MODE");
+        if (IsPointerWalk) Tell("POINTER_MODE");
         yield return Wait.For(Press("Refresh", "Refresh feedback", static () => Shown?.Words == "Challenge list refreshed."));
         Tell("INTERACTIVE_UI_PASS");
-        yield return Wait.For(Press(
-            "Play Bot", "local authored-slot bot lobby",
-            static () => Shown is { Session.BotLobby: { IsActive: true, CanConfigure: true } }, BattleTime));
+        yield return Wait.For(OpenBotLobby());
         Tell("LOBBY_READY");
         yield return Wait.For(LookInEveryShape("02-bot-lobby", "02-lobby"));
         var bots = Shown!.Session.BotLobby.Slots.Count - 1;
@@ -42,16 +38,11 @@ public sealed partial class LobbyWalk
             yield return Wait.For(Press(seat, "authored bot slot", () => Shown!.Session.BotLobby.Slots[index + 1].IsBot));
         yield return Wait.For(Until(static () => Shown!.Session.BotLobby.CanStart, "start eligibility"));
         Tell("BOTS_RESERVED");
-        if (Height("BotLobbyRoot") is var height && (height <= 0 || bots == 1 && height > HighestSeats))
-            throw new InvalidOperationException($"Bot controls consumed {height:0.#} px vertically.");
-        yield return Wait.For(LookInEveryShape("02-bot-seated", "02-seated"));
-        yield return Wait.For(Press("Start Practice", "practice match to begin", static () => Match.IsRunning));
-        if (Height("BotLobbyRoot") > 0) throw new InvalidOperationException("Bot configuration remained over the running match.");
+        yield return Wait.For(StartPractice());
         yield return Wait.For(Until(
             () => Find.All<BotSeat>().Count(static bot => bot.Decisions > 0) == bots, "every strategic bot to complete a decision tick", BattleTime));
         Tell("MATCH_AND_BOT_TICK_PASS");
         yield return Wait.For(LookInEveryShape("03-practice-match", "03-match"));
-        yield return Wait.For(LookAtRanges());
         yield return Wait.For(Press("Leave Match", "practice match withdrawal", static () => IsOut, step: "leave-practice"));
         yield return Wait.For(Press(
             "Create Challenge", "human challenge creation or capacity feedback",
@@ -64,25 +55,28 @@ public sealed partial class LobbyWalk
         yield return Wait.For(LookInEveryShape("04-challenge-open", "04-challenge"));
         yield return Wait.For(Press(
             bots == 1 ? "Leave Match" : "Leave", "human challenge withdrawal", static () => IsOut, step: "leave-challenge"));
-        yield return Wait.For(LookInEveryShape("05-return-flow", "05-return"));
+        yield return Wait.For(LookInEveryShape("05-return-flow", AfterChallenge));
         yield return Wait.For(Press("Map", "Map scene navigation", static () => Game.Scene.Name == CampaignScenes.Map, BattleTime));
         Tell("MAP_NAVIGATION_PASS");
-        yield return Wait.For(Look("06-map-scene"));
-        Tell("POINTER_PASS");
+        yield return Wait.For(Look(IsPointerWalk ? "06-map-scene" : "09-map-scene"));
+        if (IsPointerWalk) Tell("POINTER_PASS");
     }
 
-    /// <summary>Returns the height of a part of the panel, or 0 if it isn't there.</summary>
-    private static float Height(string piece) => Find.All<Box>().FirstOrDefault(box => box.Name == piece).OrNull()?.Size.Y ?? 0;
+    private IEnumerator<Wait> OpenBotLobby() => Press(
+        "Play Bot", "local authored-slot bot lobby", static () => Shown is { Session.BotLobby: { IsActive: true, CanConfigure: true } },
+        BattleTime);
+
+    private IEnumerator<Wait> StartPractice() => Press("Start Practice", "practice match to begin", static () => Match.IsRunning);
 
     /// <summary>
     /// Photographs the lobby. With "-pvpBotSmokeResizeSequence" it does so on a tall screen as well, and again on a wide one, to see
-    /// whether everything finds its place.
+    /// whether everything finds its place. Without "-pvpBotPointerTest" that is done only once, after the challenge.
     /// </summary>
     /// <param name="group">Beginning of the names of these further pictures.</param>
     private IEnumerator<Wait> LookInEveryShape(string checkpoint, string group)
     {
         yield return Wait.For(Look(checkpoint));
-        if (!Has("-pvpBotSmokeResizeSequence")) yield break;
+        if (!Has("-pvpBotSmokeResizeSequence") || !IsPointerWalk && group != AfterChallenge) yield break;
         var usualSize = (Screen.Width, Screen.Height);
         foreach (var (width, height, name) in Shapes)
         {

@@ -34,7 +34,7 @@ public sealed partial class LobbyWalk
                 if (point.Y - ground.On(point.X, point.Z).Y is < MinLineHeight or > MaxLineHeight)
                     throw new InvalidOperationException($"A range leaves the ground at {point}.");
         }
-        yield return Wait.For(Look("03-ranges"));
+        yield return Wait.For(Look("pvp-tower-range-render"));
         commander.ClearSelection();
     }
 }

@@ -13,19 +13,20 @@ namespace Harness.Lobby.Walk;
 /// photographs the panel. The program ends with 0 when all went well, or logs the fault and ends with 2.
 /// </summary>
 /// <remarks>
-/// "-pvpBotSmokeTest", "-pvpBotPointerTest" or "--varrow-pvp-bot-smoke" walks alone from the arena, against a bot, and to the map.
-/// "-meet host" and "-meet guest" are two players who find each other, from the title screen until both have sent warriors; they need
-/// the same folder for their pictures. "--varrow-pvp-bot-smoke-result=FILE" saves the verdict in a file.
+/// "-pvpBotSmokeTest" or "-pvpBotPointerTest" walks alone from the arena, against a bot, and to the map. "--varrow-pvp-bot-smoke" is a
+/// short walk for players' builds, which saves its verdict and pictures where "--varrow-pvp-bot-smoke-result=FILE" says. "-meet host"
+/// and "-meet guest" are two players who find each other, from the title screen until both have sent warriors; they need the same
+/// folder for their pictures.
 /// </remarks>
 public sealed partial class LobbyWalk : Component
 {
-    private const string Prefix = "[PvPBotSmoke]", InPlayersBuild = "--varrow-pvp-bot-smoke", Result = "--varrow-pvp-bot-smoke-result=";
+    private const string Prefix = "[PvPBotSmoke]";
     private const float StepTimeout = 12;
     private const int Failed = 2;
 
     private Routine walk = null!;
     private WalkHand hand = null!;
-    private string folder = "", stage = "composition";
+    private string folder = "";
     private string? fatal;
 
     private static LobbyState? Shown => Game.Scene.First<LobbyPanel>().OrNull()?.Shown;
@@ -45,7 +46,9 @@ public sealed partial class LobbyWalk : Component
     protected override void OnStart()
     {
         if (After("-size")?.Split('x') is [var width, var height]) Screen.Resize(int.Parse(width, null), int.Parse(height, null));
-        folder = Directory.CreateDirectory(After("-pvpBotSmokeArtifacts") ?? Path.Combine(Platform.Current.DataFolder, "PvPBotSmoke")).FullName;
+        folder = Directory.CreateDirectory(
+            Has(InPlayersBuild) ? Path.GetDirectoryName(VerdictFile)!
+            : After("-pvpBotSmokeArtifacts") ?? Path.Combine(Platform.Current.DataFolder, "PvPBotSmoke")).FullName;
         Tell($"BEGIN {Screen.Width}x{Screen.Height} safe={Screen.SafeArea}");
         hand = new(Add<ReplayPointerInput>(), After("-hand"));
         walk = Run(Walk());
@@ -58,14 +61,14 @@ public sealed partial class LobbyWalk : Component
         var fault = walk.Failure?.Message ?? fatal;
         if (fault is null) Tell("PASS");
         else Log.Error($"{Prefix} FAIL: {fault}", this);
-        SaveVerdict(fault is null ? new("Passed", "complete", "") : new("Failed", stage, fault));
+        if (Has(InPlayersBuild)) SaveVerdict(fault);
         Platform.Current.Quit(fault is null ? 0 : Failed);
     }
 
     private IEnumerator<Wait> Walk()
     {
         if (!Platform.Current.HasGraphics) throw new InvalidOperationException("The lobby can only be tested with graphics: leave out -nographics.");
-        yield return Wait.For(After("-meet") is { } role ? Meet(role) : Practise());
+        yield return Wait.For(After("-meet") is { } role ? Meet(role) : Has(InPlayersBuild) ? PlayBot() : Practise());
     }
 
     private static bool Has(string option) => Platform.Current.Arguments.Contains(option, StringComparer.OrdinalIgnoreCase);
@@ -76,21 +79,6 @@ public sealed partial class LobbyWalk : Component
     private string PictureOf(string checkpoint) => Path.Combine(folder, $"{checkpoint}.png");
 
     private static void Tell(string text) => Log.Info($"{Prefix} {text}");
-
-    /// <summary>Saves the verdict in the file that was asked for. With "--varrow-pvp-bot-smoke" there is always one.</summary>
-    private static void SaveVerdict(Verdict verdict)
-    {
-        var file = new LaunchOptions(Platform.Current.Arguments).ValueAfter(Result);
-        if (Has(InPlayersBuild))
-        {
-            Log.Info($"[PvPBotPlayerSmoke] {verdict.Result}: {verdict.Stage} - {verdict.Message}");
-            file ??= Path.Combine(Platform.Current.DataFolder, "pvp-bot-player-smoke.json");
-        }
-        if (file is null) return;
-        file = Path.GetFullPath(file);
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllText(file, Json.Write(verdict, pretty: true));
-    }
 
     private static Button? ButtonNamed(string name) => Button.All.FirstOrDefault(button => button.Name == name && button.IsActiveAndEnabled);
 
@@ -108,7 +96,7 @@ public sealed partial class LobbyWalk : Component
     /// <param name="step">Name of this step in the log, if the button's own isn't enough.</param>
     private IEnumerator<Wait> Press(string name, string expected, Func<bool> done, float seconds = StepTimeout, string? step = null)
     {
-        stage = step ?? HarnessCamera.Slug(name);
+        step ??= HarnessCamera.Slug(name);
         yield return Wait.For(Until(() => ButtonNamed(name).OrNull()?.IsUsable == true, $"{name} to become interactable"));
         // A button that moves in can be pressed once it stands still.
         yield return Wait.RealSeconds(.4f);
@@ -119,10 +107,10 @@ public sealed partial class LobbyWalk : Component
         var middle = (low + high) / 2;
         Tell(string.Create(
             CultureInfo.InvariantCulture,
-            $"POINTER_TARGET stage={stage} name={name} x={middle.X:0.0} y={middle.Y:0.0} width={Screen.Width} height={Screen.Height}"));
+            $"POINTER_TARGET stage={step} name={name} x={middle.X:0.0} y={middle.Y:0.0} width={Screen.Width} height={Screen.Height}"));
         yield return Wait.For(hand.Press(button));
         yield return Wait.For(Until(done, expected, seconds));
-        Tell($"POINTER_ACK stage={stage}");
+        Tell($"POINTER_ACK stage={step}");
     }
 
     /// <summary>Checks the panel for flaws, and photographs the whole screen.</summary>
@@ -138,7 +126,4 @@ public sealed partial class LobbyWalk : Component
         if (page is not null && PanelFlaws.Find(page.Box) is { Count: > 0 } flaws)
             throw new InvalidOperationException($"{checkpoint}: {string.Join("; ", flaws)}");
     }
-
-    /// <param name="Stage">Name of the last step, which is usually that of its button.</param>
-    private sealed record Verdict(string Result, string Stage, string Message);
 }
