@@ -4,15 +4,17 @@ using Harness.Match.Proofs;
 
 namespace Harness.Replay;
 
-/// <summary>Reads who plays in a match between villages, and how each of them fares. Arrays are in the order of the places.</summary>
+/// <summary>
+/// Reads who plays in a match that simulated players have filled, and how each of them fares. Arrays are in the order of the places.
+/// </summary>
 public static class PvPFourSlotGameplayProbe
 {
-    /// <summary>Returns null where no villages fight each other.</summary>
+    /// <summary>Returns null where no villages fight each other, or no simulated players were asked for.</summary>
     public static State? Read()
     {
-        if (Find.First<ArenaMatch>().OrNull() is not { } match) return null;
+        if (Find.First<ArenaMatch>().OrNull() is not { } match || Find.First<ArenaGuests>().OrNull() is not { } guests) return null;
         var (villages, bots) = (match.Villages, Find.All<BotSeat>());
-        State state = new()
+        return guests.Describe(new()
         {
             Capacity = villages.Count,
             Participants = match.Participants.Count(static one => one.Presence is Presence.Here or Presence.Bot or Presence.Lost),
@@ -26,8 +28,7 @@ public static class PvPFourSlotGameplayProbe
             VillageHealth = [.. villages.Select(static village => village.Get<HealthComponent>()!.CurrentHealth)],
             DiscoveryPort = ChallengeDiscovery.UsualPort,
             DiscoveryMap = Game.Scene.Name,
-        };
-        return Find.First<ArenaGuests>().OrNull() is { } guests ? guests.Describe(state) : state;
+        });
     }
 
     public sealed record State

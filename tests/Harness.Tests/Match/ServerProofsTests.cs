@@ -11,7 +11,7 @@ public class ServerProofsTests
     public void An_invalid_load_for_the_server_test_is_refused(params string[] words)
     {
         var fault = Assert.Throws<ArgumentException>(() => ServerProofs.Validate(new(["-loadProbe", .. words])));
-        Assert.Matches($"^PVP_LOAD_FAIL: -?{words[0][1..]} ", fault.Message);
+        Assert.Matches($"^-?{words[0][1..]} ", fault.Message);
     }
 
     [Theory]

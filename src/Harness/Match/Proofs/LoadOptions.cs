@@ -18,7 +18,7 @@ internal sealed record LoadOptions(int UnitsPerPlayer, int Seconds, string Repor
         }
         catch (ArgumentException fault)
         {
-            throw new ArgumentException($"PVP_LOAD_FAIL: {fault.Message} Use 1–100 units/player and 5–300 seconds.");
+            throw new ArgumentException($"{fault.Message} Use 1–100 units/player and 5–300 seconds.");
         }
     }
 }
