@@ -49,13 +49,17 @@ internal static class EnvironmentShots
     public static IEnumerator<Wait> PlayMaps(RunDriver driver)
     {
         var (world, director) = (WorldCamera.Load(driver), Find.First<ArenaMapDirector>()!);
+        var wave = 2;
         foreach (var map in SettingValues.Split(Switches.MapShots.Word))
         {
             WorldCamera.ClearEnemies();
-            Build(map, 2);
+            // Bosses are fought in the open arena.
+            while (WaveManager.IsBossWave(wave)) wave++;
+            Build(map, wave++);
             yield return Wait.For(WorldCamera.Settle(10));
-            StageKit.Place(driver.Hero, director.HoardWorld, -Vector3.UnitZ);
-            driver.LogEvent($"map shot {map}: built '{director.CurrentMap?.Name}', hoard at {director.HoardWorld:F1}");
+            var hoard = director.HoardWorld;
+            StageKit.Place(driver.Hero, hoard, -Vector3.UnitZ);
+            driver.LogEvent($"map shot {map}: built '{director.CurrentMap?.Name}', hoard at ({hoard.X:F1}, {hoard.Y:F1}, {hoard.Z:F1})");
             yield return Wait.For(world.ShootFrom($"env {map} top", new(0, 78, 0), default, Vector3.UnitZ));
             yield return Wait.For(world.ShootFrom($"env {map} oblique", new(0, 30, -44), new(0, 2, 0)));
         }
