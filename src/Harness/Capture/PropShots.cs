@@ -33,23 +33,23 @@ internal sealed class PropShots(RunDriver driver)
         chest.Get<RewardChest>()!.SettleOnGround(default);
         yield return Wait.For(ShootWithHero("chest", chest.Transform, chest.Transform.Position, .5f, 4.5f, 3.4f, chest.Transform.Forward));
         chest.DestroyNow();
+        var gate = director.OpenPassages([RouteNode.Battle], 1)[0];
+        yield return Wait.For(WorldCamera.Settle(20));
+        foreach (var passage in ArenaPassage.All) Cost($"passage {passage.Name}", passage.Transform);
+        var (inside, sideways) = (gate.Mouth + 5 * gate.Out, Vector3.Cross(Vector3.UnitY, gate.Out));
+        yield return Wait.For(world.Pose("props passage play", inside, gate.Out));
+        yield return Wait.For(Close("passage", inside + 2 * gate.Out + 2.2f * sideways, 1.2f, (.4f * gate.Out - sideways).Unit(), 4.5f));
+        // Opening passages may rebuild the arena, so its root is read only now.
+        var root = director.ArenaRoot!;
         foreach (var (label, offer, place, height, back, close) in new[]
         {
             ("dummy", RouteOffer.SwordPost, new Vector3(-4, 0, 6), 1.5f, 3.2f, 4.6f), ("hearth", RouteOffer.Hearth, new(5, 0, 9), .6f, 3.6f, 3.4f),
         })
         {
-            var root = director.ArenaRoot!;
             var stop = RouteStop.Build(root, offer, root.PointToLocal(place), -Vector3.UnitZ, director.PassageKit).Transform;
             yield return Wait.For(ShootWithHero(label, stop, stop.Position, height, back, close, stop.Forward));
         }
-        var gate = director.OpenPassages([RouteNode.Battle], 1)[0];
-        yield return Wait.For(WorldCamera.Settle(20));
-        Cost("passage", gate.Transform);
-        var (inside, sideways) = (gate.Mouth + 5 * gate.Out, Vector3.Cross(Vector3.UnitY, gate.Out));
-        yield return Wait.For(world.Pose("props passage play", inside, gate.Out));
-        yield return Wait.For(Close("passage", inside + 2 * gate.Out + 2.2f * sideways, 1.2f, (.4f * gate.Out - sideways).Unit(), 4.5f));
-        // Opening passages may rebuild the arena, so its root is read only now.
-        Cost("arena root", director.ArenaRoot!);
+        Cost("arena root", root);
         driver.Report.EndReason = "prop shots captured";
     }
 
