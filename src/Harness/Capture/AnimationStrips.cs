@@ -29,7 +29,7 @@ internal static class AnimationStrips
     {
         var wanted = SettingValues.Split(Switches.AnimStrip.Word);
         var filmsUsual = wanted.Contains("1") || wanted.Contains("all");
-        driver.LogEvent($"anim strips: {(filmsUsual ? "all actors" : string.Join(", ", wanted))}");
+        driver.LogEvent($"anim strips: {(filmsUsual ? "all actors" : Switches.AnimStrip.Word)}");
         var commands = StageKit.Prepare(driver);
         var film = StripFilm.Load(driver);
         yield return Wait.Seconds(.5f);

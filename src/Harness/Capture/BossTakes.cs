@@ -81,10 +81,12 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
             var follower = driver.Run(StayBetween(giant.Transform));
             yield return Wait.For(Film($"seska-{name}", seconds, height, move(moves), presses));
             follower.Stop();
-            if (name == Death) driver.Pictures.Shoot("seska-felled");
             if (giant != null)
                 driver.LogEvent($"seska {name} done: {Vector3.Distance(hero.Transform.Position, giant.Transform.Position):0.0} m apart");
         }
+        driver.Pictures.Shoot("seska-felled");
+        // The picture is taken at the end of this frame, so she stays until then.
+        yield return Wait.Frame;
         if (giant != null) giant.DestroyNow();
         focus.Destroy();
     }
