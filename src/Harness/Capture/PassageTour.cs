@@ -170,6 +170,9 @@ internal static class PassageTour
     /// <summary>Logs how long frames take in the thickest mist, over one second.</summary>
     private static IEnumerator<Wait> TimeMist(RunDriver driver)
     {
+        // With a fixed frame time, all frames would count as equally long.
+        var fixedSeconds = Clock.FixedFrameSeconds;
+        Clock.FixedFrameSeconds = 0;
         StageKit.SnapCamera();
         driver.Pictures.DrawsAll = true;
         yield return Wait.Frame;
@@ -179,6 +182,7 @@ internal static class PassageTour
             yield return Wait.Frame;
             frames.Add(1000 * (Clock.RealNow - last));
         }
+        Clock.FixedFrameSeconds = fixedSeconds;
         driver.Pictures.DrawsAll = false;
         driver.LogEvent($"strip: mist full density, {frames.Count} frames, mean {frames.Average():0.0} ms, worst {frames.Max():0.0} ms");
     }
