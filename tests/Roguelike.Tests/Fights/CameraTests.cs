@@ -169,11 +169,10 @@ public sealed class CameraTests : IDisposable
 
         float Looks() => MathF.Asin(camera.Transform.Forward.Y) * Angles.ToDegrees;
 
-        // The camera stays for a while after a great boss has fallen.
         float LargestStep()
         {
             var (last, largest) = (Looks(), 0f);
-            for (var frame = 0; frame < 500; frame++)
+            for (var frame = 0; frame < 200; frame++)
             {
                 Game.Step();
                 largest = MathF.Max(largest, MathF.Abs(Looks() - last));

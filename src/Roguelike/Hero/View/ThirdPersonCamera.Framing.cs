@@ -39,9 +39,6 @@ public sealed partial class ThirdPersonCamera
     /// <summary>Smoothing times, in seconds, of the change to this view, and back where a wall leaves no room for it.</summary>
     private const float BossEase = .5f, RoomEase = .15f;
 
-    /// <summary>Seconds for which the view stays wide after a great boss has died, since his fall is worth seeing.</summary>
-    private const float BossLingerSeconds = 5.5f;
-
     /// <summary>Degrees by which the view is lowered to pass through a gateway.</summary>
     private const float GatewayDegrees = 32;
 
@@ -52,15 +49,15 @@ public sealed partial class ThirdPersonCamera
     private const float UprightFurther = 3;
 
     private Eased side, lookUp, upright, bossShare;
-    private double calmSince = double.PositiveInfinity, hiddenSince = double.PositiveInfinity, framesBossUntil;
+    private double calmSince = double.PositiveInfinity, hiddenSince = double.PositiveInfinity;
 
     // Side of a broad body on which there is room: 1 or -1.
     private int sideSign = 1;
 
+    private bool framesBoss;
+
     // Share of its distance that walls leave to the camera where it shows a great boss; 1 without one.
     private float bossRoom = 1;
-
-    private bool FramesBoss => Clock.Now < framesBossUntil;
 
     /// <summary>
     /// Shape of the screen, from 0 for a wide one to 1 for a phone held upright. The title screen has its own view, and counts as 0.
@@ -75,11 +72,7 @@ public sealed partial class ThirdPersonCamera
     }
 
     /// <summary>Moves back and looks up, to show a great boss who would fill the view.</summary>
-    public void SetBossFraming(bool on)
-    {
-        if (on) framesBossUntil = double.PositiveInfinity;
-        else if (double.IsPositiveInfinity(framesBossUntil)) framesBossUntil = Clock.Now + BossLingerSeconds;
-    }
+    public void SetBossFraming(bool on) => framesBoss = on;
 
     /// <summary>
     /// Measures <see cref="bossRoom"/>, wherever the camera stands: otherwise a lintel would push it to where all is free, let it return, and

@@ -80,7 +80,7 @@ public sealed partial class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         (aside, below, lowered) = (AsideAngle, BelowAngle, LoweredAngle > 0 ? LoweredAngle : FightDegrees);
-        (distance, bossShare, bossRoom) = (FramesBoss ? BossDistance : Distance, FramesBoss ? 1 : 0, 1);
+        (distance, bossShare, bossRoom) = (framesBoss ? BossDistance : Distance, framesBoss ? 1 : 0, 1);
         JumpTo(Pivot);
         Transform.Position = FindPosition(smoothedPivot);
         Aim(atOnce: true);
@@ -92,12 +92,12 @@ public sealed partial class ThirdPersonCamera : Component
         upright.Follow(UprightShare, TurnEase, Clock.RealDelta);
         aside.Follow(AsideAngle, TurnEase, Clock.RealDelta);
         below.Follow(BelowAngle, TurnEase, Clock.RealDelta);
-        bossRoom = FramesBoss ? FindBossRoom() : 1;
-        var (wanted, lower) = FramesBoss ? (BossDistance, float.Lerp(FightDegrees, BossDegrees, bossRoom))
+        bossRoom = framesBoss ? FindBossRoom() : 1;
+        var (wanted, lower) = framesBoss ? (BossDistance, float.Lerp(FightDegrees, BossDegrees, bossRoom))
             : LoweredAngle > 0 ? (Distance, LoweredAngle) : FrameFight();
         lowered.Follow(lower, TurnEase, Clock.RealDelta);
-        distance.Follow(wanted, FramesBoss || wanted < distance ? BossEase : .3f, Clock.RealDelta);
-        bossShare.Follow(FramesBoss ? bossRoom : 0, bossRoom < bossShare ? RoomEase : BossEase, Clock.RealDelta);
+        distance.Follow(wanted, framesBoss || wanted < distance ? BossEase : .3f, Clock.RealDelta);
+        bossShare.Follow(framesBoss ? bossRoom : 0, bossRoom < bossShare ? RoomEase : BossEase, Clock.RealDelta);
         var pivot = Pivot;
         if (Vector3.DistanceSquared(pivot, smoothedPivot) > JumpDistance * JumpDistance) JumpTo(pivot);
         // Close to the hero the camera would lose him if it lagged behind.
