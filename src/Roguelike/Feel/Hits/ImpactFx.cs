@@ -29,6 +29,7 @@ public static partial class ImpactFx
         Material light = new(additive, "ImpactLight") { Texture = WorldTextures.Dot(), Colour = new(1.5f, 1.3f, 1.1f, .7f) };
         light.Set("_Focus", 1);
 
+        // With larger puffs, the dust of a slam would cover more than a quarter of a close view, which CAMSWEEP=1 reports as a fault.
         dust = Make(
             "ImpactDust", new(alpha) { Texture = ImpactTextures.Puff }, capacity: 220, maxScreenSize: .14f, grow: (.55f, 1.35f), solidUntil: .35f);
         dust.Drag = 2.5f;
