@@ -104,10 +104,8 @@ public sealed partial class RankedCommunityPanel
         for (var i = 0; i < names.Length; i++)
         {
             var choice = i;
-            var button = AddButton(row, names[i], i == chosen ? PlateKind.SelectedCard : PlateKind.Card, 22, usable, () => choose(choice), 1.9f)
+            AddButton(row, names[i], i == chosen ? PlateKind.SelectedCard : PlateKind.Card, 22, usable, () => choose(choice), 1.9f)
                 .Part(i, names.Length, 8);
-            if (CountWaiting(names[i]) is > 0 and var count)
-                LocalizedText.SetLiteral(button.Owner.GetInChildren<Label>(), $"{UiLocalization.Text(names[i])} ({count})");
         }
     }
 

@@ -43,14 +43,6 @@ public sealed partial class RankedCommunityPanel
         0 or 4 => !IsMember, 1 => IsOwner && !row.has_tayp, 2 => IsOwner && row.id != state!.player_id, 3 => IsOwner, _ => true,
     };
 
-    /// <summary>Returns the number of entries that wait for the player's answer in the list with this caption.</summary>
-    private int CountWaiting(string list) => (list switch
-    {
-        "Requests" when IsOwner => state!.requests,
-        "Invitations" when !IsMember => state?.invitations,
-        _ => null,
-    })?.Length ?? 0;
-
     private async Task LoadList(CancellationToken token)
     {
         (pageShown, selected) = (0, -1);
