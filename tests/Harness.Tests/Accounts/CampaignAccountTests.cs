@@ -308,27 +308,6 @@ public sealed class CampaignAccountTests : IDisposable
         LeaveCampaign();
     }
 
-    /// <summary>Asked for a name before he could join a clan, a player had to look for that clan again.</summary>
-    [Fact]
-    public void A_clan_stays_selected_while_the_player_saves_a_name()
-    {
-        using Device home = new(service);
-        home.Do(new SignUpAccountCommand("owner@aul.example", Password));
-        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
-        Game.StepUntil(async () => await home.Account.Community.ActAsync(TaypAction.Create, "", "", "Bielto", closed: false));
-        home.Do(new SignUpAccountCommand(Mail, Password));
-        OpenTayps();
-        Await("Row");
-        Press("Row");
-        Find.All<TextField>().First(static field => field.Name == "Player name").Enter();
-        Input.Type("Beka");
-        Game.Step();
-        Press("Save");
-        Await("Join / Request");
-        Assert.Contains(Find.All<Label>(), static label => label.Text == "Player name saved.");
-        LeaveCampaign();
-    }
-
     /// <summary>A player who had got a clan meanwhile read that he had none, and below it that he was in one.</summary>
     [Fact]
     public void A_refused_player_sees_the_clan_that_he_is_in_meanwhile()

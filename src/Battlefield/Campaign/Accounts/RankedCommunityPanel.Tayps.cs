@@ -91,11 +91,7 @@ public sealed partial class RankedCommunityPanel
     {
         await service.SetNameAsync(playerName, token);
         await leaderboards.Commands.DispatchAsync(new SetLeaderboardNameCommand(playerName), token);
-        var chosen = Selected?.id;
         await Refresh(token);
-        // A player who was asked for a name before he could join a tayp still has that tayp selected.
-        selected = Array.FindIndex(items, row => row.id == chosen);
-        pageShown = Math.Max(0, selected) / ListSlots;
         status = "Player name saved.";
     });
 
