@@ -89,7 +89,8 @@ internal static partial class Switches
         Handicap = New("HANDICAP", SettingValues.Word("frail"), "the host's hero has 30 health once a guest has joined", Party),
         PartyGrant = New("PARTYGRANT", SettingValues.Flag, "guests get GRANT=mighty and BOONS as well", Party),
         Spectate = Seen("SPECTATE", SettingValues.Flag, "a player whose hero has fallen watches another hero", Party),
-        PvpLoadout = New("PVPLOADOUT", SettingValues.Checked("BOON:COUNT+...", PartyLoadout.FindError), "what the hero brings to the match", Match),
+        PvpLoadout = New(
+            "PVPLOADOUT", SettingValues.Checked("none | BOON:COUNT+...", PartyLoadout.FindError), "what the hero brings to the match", Match),
         PvpCheck = New("PVPCHECK", SettingValues.Flag, "tests the boons' budget before the match", Match),
 
         // How the bot plays.

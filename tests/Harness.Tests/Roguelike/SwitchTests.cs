@@ -11,6 +11,7 @@ public sealed class SwitchTests
     [InlineData("ENVSHOTS=1 LOOKUP=-5", null)]
     [InlineData("BOSSFIGHT=seska,120,duel BOONS=kortali", null)]
     [InlineData("MODE=host KILL=client@5,host@5.5 COOPAGAIN=home", null)]
+    [InlineData("PVP=host PVPLOADOUT=none", null)]
     [InlineData("MODE=host KILL=client@5,oops", "\"oops\" is no host@SECONDS")]
     [InlineData("KILL=client@5", "KILL does nothing here: it belongs to MODE")]
     [InlineData("WAWES=3", "There is no setting WAWES. Nearest: WAVES")]

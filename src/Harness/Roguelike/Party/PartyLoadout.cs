@@ -25,8 +25,8 @@ internal sealed class PartyLoadout(RunDriver driver)
 
     private static HeroClass Class => HeroClasses.Selected;
 
-    public static string? FindError(string text) =>
-        text.Split(['+', ','], StringSplitOptions.RemoveEmptyEntries).FirstOrDefault(static pick => BossTrial.Parse(pick).Count == 0) is { } wrong
+    public static string? FindError(string text) => text != "none"
+        && text.Split(['+', ','], StringSplitOptions.RemoveEmptyEntries).FirstOrDefault(static pick => BossTrial.Parse(pick).Count == 0) is { } wrong
             ? $"\"{wrong}\" is no BOON:COUNT."
             : null;
 
