@@ -4,7 +4,7 @@ namespace Harness.Roguelike;
 internal static partial class StressRun
 {
     private static IEnumerable<Component> Fighters =>
-        [.. Find.All<Foe>(), .. Find.All<AllyFollower>()];
+        [.. Find.All<ThrallWarrior>(), .. Find.All<UlmarGiant>(), .. Find.All<AllyFollower>()];
 
     /// <summary>Takes the features that were asked for from every body: "cheapshader", "draw", "shadow", "propshadow", "anim", "feet".</summary>
     private static void ApplyCuts(RunDriver driver)
@@ -45,9 +45,12 @@ internal static partial class StressRun
     /// <summary>Describes what the first body of each kind is drawn with.</summary>
     private static string Bodies()
     {
-        var kinds = Fighters.Concat(Find.All<PlayerController>()).DistinctBy(RootName);
+        var kinds = Fighters.Concat(Find.All<PlayerController>()).DistinctBy(Kind);
         return string.Join(" | ", kinds.Select(static body =>
-            $"{RootName(body)}: {string.Join(' ', body.Owner.GetAllInChildren<Renderer>().Select(Describe))}"));
+            $"{Kind(body)}: {string.Join(' ', body.Owner.GetAllInChildren<Renderer>().Select(Describe))}"));
+
+        // Kinsmen have their numbers after an underscore.
+        static string Kind(Component body) => RootName(body).Split('_')[0];
 
         static string Describe(Renderer thing) =>
             $"{thing.Name}:{thing.GetType().Name.Replace("Renderer", "")}/{thing.Materials.Length}m"
@@ -68,6 +71,7 @@ internal static partial class StressRun
             + $"animators {Find.All<Engine.Animation.Animator>().Count(static animator => animator.Enabled)}, "
             + $"particles playing {playing.Count} ({string.Join(", ", sources.Select(static group => $"{group.Key} {group.Value}"))}), "
             + $"audio playing {Find.All<AudioSource>().Count(static source => source.IsPlaying)}, "
+            + $"canvases {Find.All<Engine.Canvas.CanvasRoot>().Count(static canvas => canvas.Enabled)}, "
             + $"character controllers {Find.All<CharacterBody>().Count(static body => body.Enabled)}, "
             + $"rigidbodies {Find.All<RigidBody>().Length}, fixedDeltaTime {Clock.FixedDelta:0.000}";
     }
