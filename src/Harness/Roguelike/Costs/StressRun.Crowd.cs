@@ -18,7 +18,7 @@ internal static partial class StressRun
             bodies++;
             foreach (var renderer in fighter.Owner.GetAllInChildren<Renderer>())
             {
-                Cut("cheapshader", () => renderer.Materials = [.. renderer.Materials.Select(Cheap)]);
+                if (renderer is not SpriteRenderer) Cut("cheapshader", () => renderer.Materials = [.. renderer.Materials.Select(Cheap)]);
                 Cut("draw", () => renderer.Enabled = false);
                 if (renderer is not SkinnedMeshRenderer || !words.Contains("propshadow")) Cut("shadow", () => renderer.Shadows = ShadowMode.Off);
             }
