@@ -36,7 +36,10 @@ public sealed class WeaponTrail : Component
 
     private readonly List<Sample> samples = new(MaxSamples);
     private RigAnimator? rig;
-    private Vector3? lastTip;
+
+    /// <summary>Place of the tip in the frame before, as the body sees it, and from the body's middle without its turning.</summary>
+    private (Vector3 Local, Vector3 Offset)? lastTip;
+
     private Mesh? mesh;
     private MeshRenderer? ribbon;
 
@@ -116,10 +119,13 @@ public sealed class WeaponTrail : Component
 
     private void AddSample(RigAnimator animator, Vector3 hilt, Vector3 tip)
     {
-        var local = Transform.PointToLocal(tip);
-        var speed = lastTip is { } previousTip ? Vector3.Distance(local, previousTip) * Transform.Scale.X / Clock.Delta : 0;
-        lastTip = local;
         var whirls = animator.Current == RigAnimator.Action.Whirlwind;
+        var (local, offset) = (Transform.PointToLocal(tip), tip - Transform.Position);
+        // In a whirl the blade may be held still while the whole body turns.
+        var step = lastTip is not { } last ? 0
+            : whirls ? Vector3.Distance(offset, last.Offset) : Vector3.Distance(local, last.Local) * Transform.Scale.X;
+        var speed = step / Clock.Delta;
+        lastTip = (local, offset);
         var cuts = whirls || animator.Current is >= RigAnimator.Action.Light1 and <= RigAnimator.Action.Heavy && animator.InCut;
         var strength = cuts ? Smooth.Share(StartSpeed, FullSpeed, speed) : 0;
         if (samples.Count > 0 && Vector3.Distance(samples[^1].Tip, tip) > JumpBlades * Vector3.Distance(hilt, tip)) samples.Clear();

@@ -54,7 +54,8 @@ public static class FighterTemplates
         {
             MakeGreatBoss(made, BodyMeshes.SwordGiant, UltimateBoss.Seska, rage: new(2.2f, .9f, .5f), glowShare: .25f);
             var trail = made.Add<WeaponTrail>();
-            (trail.Hand, trail.TipLocal) = (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal);
+            (trail.Hand, trail.TipLocal, trail.EdgeTint) =
+                (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal, new(.85f, .9f, 1));
             made.Add<SeskaMoves>();
         });
 

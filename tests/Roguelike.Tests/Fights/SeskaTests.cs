@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -103,6 +104,17 @@ public sealed class SeskaTests
             return !she.Busy;
         });
         Assert.InRange(farthest, .02f, .3f);
+    }
+
+    /// <summary>Her arm holds the sword still meanwhile, and only her whole body turns.</summary>
+    [Fact]
+    public void Seskas_sword_leaves_a_streak_in_a_spin()
+    {
+        using Field field = new();
+        var she = Stand(field, new(0, 0, 12));
+        she.Run(she.Spin());
+        field.Pass(1.6f);
+        Assert.Contains(Find.All<MeshRenderer>(), static shown => shown.Name == "WeaponTrail" && shown.Enabled);
     }
 
     [Fact]
