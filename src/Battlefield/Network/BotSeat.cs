@@ -43,7 +43,12 @@ public sealed class BotSeat : Component
         isThinking = true;
         try
         {
-            if (!(await bot.TickAsync(default)).IsSuccess) Refusals++;
+            var result = await bot.TickAsync(default);
+            if (!result.IsSuccess)
+            {
+                Refusals++;
+                Log.Warning($"Authoritative bot tick was rejected: {result.Code} - {result.Message}", this);
+            }
             Decisions++;
         }
         catch (Exception error)
