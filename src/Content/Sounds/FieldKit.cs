@@ -18,7 +18,6 @@ public static class FieldKit
         new(Default, 0, new("background", Role.Bed, 1, Valley.Quiet, loop: true)),
         new(Default, 0, new("nightBackground", Role.Bed, 1, Valley.Night, loop: true)),
         new(Default, -8, new("hudTicks", Role.Tap, 3, CommandSounds.Tick)),
-        new(Default, -2, new("hudConfirm", Role.Interface, 1, Interface.Confirm)),
         new(Default, -4, new("hudRefuse", Role.Interface, 1, CommandSounds.Refuse)),
         new(Default, -4, new("recruitBuilder", Role.Foley, 2, CommandSounds.Builder)),
         new(Default, -4, new("recruitArcher", Role.Foley, 2, CommandSounds.Archer)),

@@ -19,9 +19,6 @@ public sealed class WarriorPrices : Component
         return count;
     }
 
-    public float GetPriceMultiplier(WarriorType type) =>
-        ProgressivePricePolicy.Multiplier(PriceScalingFactor, GetWarriorCount(type));
-
     public int GetTotalScaledPriceForMultipleWarriors(WarriorType type, int basePrice, int amount) =>
         ProgressivePricePolicy.CalculateBatchPrice(basePrice, PriceScalingFactor, GetWarriorCount(type), amount);
 
