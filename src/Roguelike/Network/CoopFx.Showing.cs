@@ -223,6 +223,8 @@ public static partial class CoopFx
         if (sent.Wave == 0) return;
         RunDifficulty.Current = RunDifficulty.Clamp(sent.Difficulty);
         CountWave(sent.Wave);
+        JuiceKit.PlayHorn();
+        JuiceKit.PlayDrums();
         // A sealed hoard means that the wave is still being fought.
         if (WaveManager.IsBossWave(sent.Wave) && Find.First<RewardChest>() is { IsUnsealed: false }) JuiceKit.StartWarBed();
         NewsFeed.Tell(new News.HostWave(sent.Wave));
