@@ -51,6 +51,11 @@ public abstract class CampaignScreen : Component
 
     protected abstract void Build();
 
+    /// <summary>Called before the screen is built anew, so that it can keep what the player has selected on it.</summary>
+    protected virtual void KeepChoices()
+    {
+    }
+
     protected override void OnStart()
     {
         RememberBuild();
@@ -76,6 +81,7 @@ public abstract class CampaignScreen : Component
         if (isCurrent && builtFor == (Screen.Width, Screen.Height) || Panels.Exists(static panel => panel.AwaitsAnswer)) return;
         RememberBuild();
         if (open != null) interrupted = (Owner.Scene.Name, open.Name, open);
+        KeepChoices();
         Game.Load(Owner.Scene.Name);
     }
 

@@ -80,8 +80,16 @@ public sealed class CampaignScreenTests
         Button.All.First(static button => button.Name == "towerHealth").Click();
         Screen.Resize(width, height);
         Pass();
-        var details = Find.All<Box>().First(static box => box.Name == "Details").Owner;
-        Assert.Contains(details.GetAllInChildren<Label>(), static label => label.Text == "Tower Health");
+        Assert.Equal("Tower Health", ShownName());
+        // Who comes back later begins at the first upgrade again.
+        Game.Load(CampaignScenes.MainMenu);
+        Pass();
+        Game.Load(CampaignScenes.Upgrades);
+        Pass();
+        Assert.Equal("Warrior Health", ShownName());
+
+        static string ShownName() => Find.All<Box>().First(static box => box.Name == "Details").Owner
+            .GetAllInChildren<Label>().First(static label => label.Name == "Name").Text;
     }
 
     [Theory]

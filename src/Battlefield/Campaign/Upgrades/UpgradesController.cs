@@ -10,6 +10,7 @@ namespace Battlefield.Campaign;
 /// <summary>The screen on which players buy lasting upgrades.</summary>
 public sealed class UpgradesController : CampaignScreen
 {
+    /// <summary>The upgrade that the next page shows first.</summary>
     private static Strength chosen = Strength.WarriorHealth;
 
     private UpgradeScreen screen = null!;
@@ -18,16 +19,17 @@ public sealed class UpgradesController : CampaignScreen
     protected override void Build()
     {
         screen = new(chosen, mobile: TouchSizes.AreUsed);
+        chosen = Strength.WarriorHealth;
         SetFirstFocus(screen.Purchase);
         screen.Purchase.Add<ReadingPause>();
         screen.Back.Clicked += Leave;
         screen.Purchase.Clicked += Buy;
     }
 
+    protected override void KeepChoices() => chosen = screen.Selected;
+
     protected override void OnUpdate()
     {
-        // The page may be built anew in this frame, and must then show the same upgrade.
-        chosen = screen.Selected;
         base.OnUpdate();
         screen.FollowFocus();
         if (WantsToLeave) Leave();
