@@ -51,24 +51,4 @@ public static class RoadsideProps
         shape.Block(Matrix4x4.Identity, new(-.5f), new(.5f), Vector3.One, .045f, foot: .72f);
         return shape;
     }
-
-    /// <summary>Sackcloth, 1.5 m long, that hangs from its origin over a board and towards z.</summary>
-    public static Shape Sackcloth()
-    {
-        const int Folds = 11;
-        Shape shape = new();
-        Vector3 linen = new(.47f, .45f, .41f);
-        for (var fold = 0; fold < Folds; fold++)
-        {
-            Vector3 a = Hem(fold), b = Hem(fold + 1), c = Top(fold + 1), d = Top(fold);
-            shape.Slab(a, b, c, d, Vector3.UnitZ, linen * (fold % 2 == 0 ? 1 : .86f), linen * (fold % 2 == 0 ? .82f : .68f));
-        }
-        shape.Block(Matrix4x4.Identity, new(-1.02f, -.05f, -.03f), new(1.02f, .05f, .09f), Rope * 1.2f, .02f);
-        return shape;
-
-        static Vector3 Top(int fold) => new(-.98f + 1.96f * fold / Folds, 0, .03f);
-
-        static Vector3 Hem(int fold) => new(
-            -.95f + 1.9f * fold / Folds, -1.5f - .16f * Noise.Hash(fold, 4), fold % 2 == 0 ? .04f : .2f + .06f * Noise.Hash(fold, 8));
-    }
 }

@@ -51,7 +51,6 @@ public static class SceneryTemplates
         Timber = RoadsideProps.Timber().ToMesh("SquaredTimber"),
         Crate = StaticProp("Crate", static () => Box.Value, static () => SharedMaterials.Timber),
         Jar = StaticProp("Jar", static () => Pot.Value, static () => SharedMaterials.Masonry),
-        Sackcloth = RoadsideProps.Sackcloth().ToMesh("Sackcloth"),
         Hearth = FireTemplates.Hearth,
         Dummy = StaticProp("StrawMan", static () => StrawMan.Value, static () => SharedMaterials.Timber),
     };

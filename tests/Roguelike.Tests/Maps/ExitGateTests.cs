@@ -41,7 +41,7 @@ public sealed class ExitGateTests : BudgetScene
         Game.Step();
         Camera.RaiseBeforeDraw(Eye);
 
-        foreach (var name in (ReadOnlySpan<string>)["Post", "Board", "Gable", "Face", "Cover"])
+        foreach (var name in (ReadOnlySpan<string>)["Post", "Board", "Gable", "Face"])
         {
             ValueBlock own = new();
             sign.Descendant(name)!.Owner.Get<MeshRenderer>()!.Read(own);

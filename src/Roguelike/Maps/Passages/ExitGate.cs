@@ -19,11 +19,10 @@ public sealed partial class ExitGate : ArenaPassage
     /// <summary>Metres from the mouth to the rocks that fall behind the party.</summary>
     private const float RockfallDepth = .6f;
 
-    private static Material? timber, iron, linen;
+    private static Material? timber, iron;
     private static List<ExitGate> live = [];
 
     private Transform leftDoor = null!, rightDoor = null!;
-    private Transform? cover;
     private Collider barrier = null!;
     private MeshRenderer signFace = null!, rag = null!;
     private int seed;
@@ -153,8 +152,6 @@ public sealed partial class ExitGate : ArenaPassage
     {
         leftDoor.LocalRotation = Rotations.About(Vector3.UnitY, -OpenAngle * open);
         rightDoor.LocalRotation = Rotations.About(Vector3.UnitY, OpenAngle * open);
-        // The cloth over the sign is rolled up to its rod.
-        if (cover != null) cover.LocalScale = new(1, 1 - .97f * open, 1);
     }
 
     private Transform Leaf(string name, int inward)
@@ -181,10 +178,6 @@ public sealed partial class ExitGate : ArenaPassage
         carved.SetKeyword("_EMISSION", true);
         carved.Set("_EmissionColor", new Vector4(.55f, .52f, .48f, 1));
         signFace = Visual("Face", Primitives.Quad, carved, new(0, 2.45f, .065f), Rotations.Euler(0, 180, 1.5f), new(1.8f, 1.45f, 1), sign.Transform);
-        if (Kit.Sackcloth is { } cloth)
-            cover = Visual(
-                "Cover", cloth, linen ??= new(Kit.Wood ?? carved) { Name = "SignCloth", Colour = new(.9f, .86f, .78f) }, new(0, 3.2f, .07f),
-                Rotations.About(Vector3.UnitZ, -1.5f), Vector3.One, sign.Transform).Transform;
         rag = Part("Rag", new(.15f, 1.35f, .02f), -12, new(.1f, .55f, .03f));
         rag.Owner.SetActive(false);
 

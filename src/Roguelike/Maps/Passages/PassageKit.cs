@@ -41,9 +41,6 @@ public sealed class PassageKit
 
     public Template? Jar { get; init; }
 
-    /// <summary>The cloth that covers a road sign until its gate opens.</summary>
-    public Mesh? Sackcloth { get; init; }
-
     /// <summary>The straw man of a sword-post.</summary>
     public Template? Dummy { get; init; }
 
