@@ -41,7 +41,7 @@ public sealed class FieldSoundsTests
     {
         string[] asked =
         [
-            "towerRises", "lootSounds", "hudRefuse", "morningComes", "nightFalls", "recruitArcher", "recruitBuilder", "hudConfirm", "hornSounds",
+            "towerRises", "recruitSwordsman", "hudRefuse", "morningComes", "nightFalls", "recruitArcher", "recruitBuilder", "lootSounds", "hornSounds",
         ];
         foreach (var slot in asked) sounds.Play(slot);
         sounds.EndFrame(Eye, .02f);
