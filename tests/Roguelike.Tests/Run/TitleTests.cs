@@ -226,6 +226,8 @@ public sealed class TitleTests
             Step(Vector2.UnitY);
             Assert.True(MenuFocus.IsIn(Find.First<RoguelikeAccountDialog>()!.Get<Box>()!));
         }
+        // Escape closes the dialog at once, even while the player writes.
+        if (!pad) Valley.Tap(Key.Tab);
         Valley.Tap(leave);
         Assert.Equal((RunState.Title, false), (Valley.Run.State, RoguelikeAccountDialog.AnyOpen));
 

@@ -86,7 +86,7 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
         (safe.AnchorLow, safe.AnchorHigh) = (new Vector2(area.X, area.Y) / screen, new Vector2(area.X + area.Z, area.Y + area.W) / screen);
         panel.Scale = new(MathF.Min(1, MathF.Min(safe.Size.X / 1080, safe.Size.Y / 960)));
         if (Input.Down(Key.Tab) && !TextField.TookKeys) email.Enter();
-        if (Input.Down(Key.Escape) && !TextField.TookKeys || Input.Down(GamepadMap.B)) Hide();
+        if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) Hide();
     }
 
     protected override void OnDisable()
