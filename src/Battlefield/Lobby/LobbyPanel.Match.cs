@@ -28,8 +28,9 @@ public sealed partial class LobbyPanel
     private Box BuildTwoSeats(Box area)
     {
         // The width has room for all buttons and the gaps between them.
-        const float buttonsRight = 14, buttonsWidth = 584;
+        const float buttonsRight = 14, buttonsWidth = 584, seatWidth = 190, gap = 10;
         var seats = state!.Session.BotLobby.Slots;
+        var hasSeatButton = IsForBots(seats[1]);
         var panel = AddPanel(area, "BotLobbyRoot", new(PanelWidth, 100), PlateKind.Panel);
         var words = panel.Group("Words").Fill(new(26, 8), new(buttonsRight + buttonsWidth + Gap, 8));
         status = AddStatus(words.Group("Status").Row(4, 36), 23 / Growth).OneLine(16);
@@ -37,11 +38,11 @@ public sealed partial class LobbyPanel
         words.Label("Roster", string.Join("  •  ", seats.Select(Describe)), TextRole.Emphasis, 23, alignment: TextAlignment.Left).OneLine(16)
             .Box.Row(42, 36);
         var line = panel.Group("Buttons").Fill(new(panel.Size.X - (buttonsRight + buttonsWidth), 9), new(buttonsRight, 9));
-        AddSeatButton(line, seats[1], isNumbered: false).ExtraSize = new(190, 0);
+        if (hasSeatButton) AddSeatButton(line, seats[1], isNumbered: false).ExtraSize = new(seatWidth, 0);
         AddStartButton(line, 25).ExtraSize = new(238, 0);
         AddLeaveButton(line).ExtraSize = new(132, 0);
         foreach (var child in line.Transform.Children) child.Owner.Get<Box>()!.ExtraSize += new Vector2(0, line.Size.Y);
-        line.Across(10);
+        line.Across(gap, hasSeatButton ? 0 : seatWidth + gap);
         return panel;
     }
 
@@ -78,7 +79,7 @@ public sealed partial class LobbyPanel
         if (seat.IsOwn) LocalizedText.Set(name, seat.Name.Length > 0 ? $"{SafeText.Line(seat.Name)} (you)" : "You");
         else if (seat.Name.Length > 0) LocalizedText.SetLiteral(name, SafeText.Line(seat.Name));
         else LocalizedText.Set(name, seat.IsBot ? "Bot" : seat.IsOpen ? "Waiting..." : "Challenger");
-        if (seat.Index == 0 || !seat.IsOpen && !seat.IsBot || !CanSetPlaces()) return card;
+        if (seat.Index == 0 || !IsForBots(seat) || !CanSetPlaces()) return card;
         AddSeatButton(lines.Rest("Wishes", 14, 8), seat, isNumbered: true).Row(0, 74 * Growth);
         return card;
     }
@@ -89,6 +90,9 @@ public sealed partial class LobbyPanel
         var text = $"Player {seat.Index + 1}: {(seat.IsBot ? "Bot" : seat.IsConnected ? "Ready" : "Open")}";
         return PvPArenaCatalog.IsFourSlot(state!.Arena) ? $"{text} (T{PvPArenaCatalog.TeamForSlot(state.Arena, seat.Index)})" : text;
     }
+
+    /// <summary>Whether a bot has the seat or may take it, since no player has.</summary>
+    private static bool IsForBots(BotLobbySlotReadModel seat) => seat.IsOpen || seat.IsBot;
 
     private void AddPennant(Box place, BotLobbySlotReadModel seat)
     {

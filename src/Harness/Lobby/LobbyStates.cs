@@ -26,6 +26,7 @@ public static class LobbyStates
         ["pvp-recovery"] = new(PvPArenaCatalog.Duel, new(false, "Disconnected from match. Reconnect to resume.", null, true, Endpoint, false, null)),
         ["pvp-practice"] = Practice(PvPArenaCatalog.Duel, Me, new(1, "b", "", false, false)),
         ["pvp-practice-ready"] = Practice(PvPArenaCatalog.Duel, Me, Bot(1)),
+        ["pvp-practice-rival"] = Practice(PvPArenaCatalog.Duel, Me, Friend),
         ["pvp-practice-teams"] = Practice(PvPArenaCatalog.TwoVsTwo, Me, Friend, Bot(2), new(3, "d", "", false, false)),
         ["pvp-practice-ready-teams"] = Practice(
             PvPArenaCatalog.OneVsTwoVsOne, Me, Bot(1), Friend with { Index = 2 }, Bot(3)),

@@ -44,6 +44,17 @@ public sealed class LobbyPanelTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("pvp-practice", true)]
+    [InlineData("pvp-practice-ready", true)]
+    [InlineData("pvp-practice-rival", false)]
+    public void A_bot_is_offered_only_for_a_place_without_a_player(string state, bool isOffered)
+    {
+        new SceneObject("Lobby").Add<LobbyPanel>().Show(LobbyStates.All[state]);
+        Field.Run(.1f);
+        Assert.Equal(isOffered, Find.All<Button>().Any(static button => button.Name == "First Bot Slot"));
+    }
+
     [Fact]
     public void A_text_field_of_the_lobby_keeps_its_focus_when_news_arrive()
     {
