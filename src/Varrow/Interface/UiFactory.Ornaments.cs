@@ -15,16 +15,13 @@ public static partial class UiFactory
 
     private static readonly Vector2 EmblemSize = new(44, 14);
 
-    /// <summary>Keys that are called differently in every language. For the others, the sign printed on the key is shown.</summary>
-    private static readonly string[] TranslatedKeys = ["Mouse", "Space", "LMB", "RMB", "MMB", "RMB+LMB", "MMB Tab"];
-
     [Flags]
     public enum Edges
     {
         None = 0, Top = 1, Bottom = 2, Left = 4, Right = 8, All = 15,
     }
 
-    /// <summary>Adds the picture of a key. Returns its width.</summary>
+    /// <summary>Adds the picture of a key, whose name is the same in every language. Returns its width.</summary>
     public static float Key(this Box parent, string key, Vector2 anchor, float x, float y, float height) =>
         parent.KeyCap(key, anchor, x, y, height).Cap.Box.ExtraSize.X;
 
@@ -35,12 +32,8 @@ public static partial class UiFactory
         var cap = parent.Plate($"Key_{key}", PlateKind.Bronze, BronzeEdge / (.3f * height));
         var letter = cap.Box.Label("Label", "", TextRole.Emphasis, MathF.Round(.5f * height), Chalk);
         letter.Style = letter.Style with { Wraps = false };
-        var isTranslated = TranslatedKeys.Contains(key);
-        if (isTranslated) LocalizedText.Set(letter, key);
-        else letter.Text = onPad ? key : KeyCaps.Of(key);
+        letter.Text = onPad ? key : KeyCaps.Of(key);
         cap.Box.Place(anchor, new(0, .5f), new(x, y), new(MathF.Max(height, .6f * height + letter.PreferredSize.X), height));
-        // In another language the word may be longer, but must fit into the same space without touching the edges.
-        if (isTranslated) letter.BestFit(.3f * height).Box.Fill(new(.15f * height, 0), new(.15f * height, 0));
         return (cap, letter);
     }
 
