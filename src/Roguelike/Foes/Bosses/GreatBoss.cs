@@ -17,6 +17,9 @@ public abstract class GreatBoss : Component
 
     protected HealthComponent Health { get; private set; } = null!;
 
+    /// <summary>Beginning of the boss's lines in the log, such as "[Seska] seska".</summary>
+    private string LogName => $"[{char.ToUpperInvariant(Definition.Id[0])}{Definition.Id[1..]}] {Definition.Id}";
+
     protected override void OnCreate()
     {
         Giant = Get<UlmarGiant>()!;
@@ -36,13 +39,13 @@ public abstract class GreatBoss : Component
 
     /// <summary>Logs which boss has appeared, with details about him.</summary>
     protected void Announce(string details) => Log.Info(
-        $"[{Definition.Id}] rises: health {Health.MaxHealth:0}, blow {Giant.AttackDamage:0}, {details}, glory {Definition.Glory}");
+        $"{LogName} rises: health {Health.MaxHealth:0}, blow {Giant.AttackDamage:0}, {details}, glory {Definition.Glory}");
 
     private void HandleDeath()
     {
         Fall();
         ThirdPersonCamera.FrameBoss(false);
-        Log.Info($"[{Definition.Id}] felled at t={Clock.Now:0.0} in phase {Phase}");
+        Log.Info($"{LogName} felled at t={Clock.Now:0.0} in phase {Phase}");
         MetaProgress.AwardUltimate(Definition);
     }
 }
