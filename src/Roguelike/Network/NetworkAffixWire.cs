@@ -8,8 +8,8 @@ public sealed class NetworkAffixWire : NetworkBehaviour
 {
     private const float Invisible = 1e-10f;
 
-    private readonly Synced<byte> regalia;
-    private readonly Synced<bool> raging, great, knees;
+    private readonly Synced<byte> regalia, knees;
+    private readonly Synced<bool> raging, great;
     private readonly Synced<Colour> affixTint;
     private UlmarGiant? giant;
     private GiantRegalia? dress;
@@ -35,9 +35,9 @@ public sealed class NetworkAffixWire : NetworkBehaviour
         {
             if (before != now) ThirdPersonCamera.FrameBoss(now);
         });
-        knees = Share(false, (_, bare) =>
+        knees = Share<byte>(0, (_, exposure) =>
         {
-            if (swordGiant != null) swordGiant.ShowHostKnees(bare);
+            if (swordGiant != null) swordGiant.ShowHostKnees(exposure);
         });
     }
 
@@ -50,6 +50,6 @@ public sealed class NetworkAffixWire : NetworkBehaviour
         raging.Value = giant.IsRaging;
         great.Value = !giant.IsDead && UltimateBoss.Of(giant) is not null;
         if (dress != null) regalia.Value = (byte)dress.Worn;
-        if (swordGiant != null) knees.Value = swordGiant.KneesExposed;
+        if (swordGiant != null) knees.Value = swordGiant.Exposure;
     }
 }

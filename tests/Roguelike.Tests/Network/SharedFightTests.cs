@@ -58,6 +58,39 @@ public sealed partial class SharedFightTests : IDisposable
         Assert.DoesNotContain(told.Except(played), static noticed => noticed.StartsWith("sign", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void A_guest_is_told_each_time_that_Seskas_knees_are_exposed()
+    {
+        List<FarMachine.Heard> tape = [];
+        using (Valley valley = new())
+        {
+            RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+            Valley.Run.StartCoop(host: true, "");
+            using (FarMachine guest = new(tape))
+            {
+                var she = Raise(UltimateBoss.Seska.Body, guest.Hero.Transform.Position + new Vector3(0, 0, 11)).Get<SeskaMoves>()!;
+                for (var parry = 0; parry < 2; parry++)
+                {
+                    guest.Pass(120);
+                    she.Parried();
+                }
+                guest.Pass(120);
+            }
+            RoguelikeNetworkManager.StopSession();
+        }
+        using Valley seen = new();
+        using FarHost host = new();
+        var (calls, called) = (0, false);
+        host.Tell(tape, () =>
+        {
+            var before = called;
+            called = Find.All<PopupText>().Any(static call => call.Owner.Active && call.Text == "KNEES!");
+            if (called && !before) calls++;
+        });
+        RoguelikeNetworkManager.StopSession();
+        Assert.Equal(2, calls);
+    }
+
     private static HashSet<string> Host(string fight, List<FarMachine.Heard> tape)
     {
         using Valley valley = new();

@@ -19,8 +19,12 @@ public sealed partial class SeskaMoves
     private readonly List<WeakSpotGlow> kneeGlows = [];
     private float lastHealth, kneeDamage, mailDamage;
     private double kneesUntil = -1, reelUntil = -1;
+    private byte exposures;
 
     public bool KneesExposed => Clock.Now < kneesUntil;
+
+    /// <summary>Number of the latest exposure of the knees, or 0 while they are covered. Guests are told by it of each one.</summary>
+    public byte Exposure => KneesExposed ? exposures : (byte)0;
 
     /// <summary>Returns the factor that Seska's guard, knees or mail give to a blow's damage.</summary>
     public static float HitMultiplier(bool guarding, float degreesOffFacing, float guardArc, bool kneesExposed)
@@ -62,10 +66,11 @@ public sealed partial class SeskaMoves
     public void Parried() => ExposeKnees("perfect parry");
 
     /// <summary>Called on a guest's machine to show Seska's knees as they are on the host.</summary>
-    public void ShowHostKnees(bool exposed)
+    /// <param name="exposure"><see cref="Exposure"/> on the host.</param>
+    public void ShowHostKnees(byte exposure)
     {
-        kneesUntil = exposed ? float.PositiveInfinity : -1;
-        if (exposed) AnnounceKnees();
+        kneesUntil = exposure > 0 ? Clock.Now + KneeSeconds : -1;
+        if (exposure > 0) AnnounceKnees();
     }
 
     public float MitigateFrom(
@@ -86,6 +91,7 @@ public sealed partial class SeskaMoves
     {
         if (health != null && health.IsDead) return;
         (kneesUntil, reelUntil) = (Clock.Now + KneeSeconds, Clock.Now + ReelSeconds);
+        exposures = (byte)(exposures % byte.MaxValue + 1);
         if (rig != null) rig.Stagger(.6f * ReelSeconds, 10);
         AnnounceKnees();
         Tell("knees-exposed", $"after {cause}, {KneeSeconds:0.0}s");
