@@ -3,6 +3,9 @@ namespace Roguelike.Foes;
 /// <summary>Counts how a kinsman fares in a wave, and logs it in one line when the wave is won.</summary>
 public sealed class KinsmanTally : Component
 {
+    /// <summary>Metres from a chain-bound thrall beyond which only his hook can hurt.</summary>
+    private const float ChainReach = 3.46f;
+
     private readonly SortedDictionary<string, (float Damage, int Blows)> wounds = new(StringComparer.Ordinal);
     private readonly HashSet<CombatTargetComponent> attackers = [];
     private HealthComponent? health;
@@ -88,10 +91,15 @@ public sealed class KinsmanTally : Component
             return fire != null && fire.IsBurning ? "burn" : "other";
         }
         var kind = FoeKind.Of(attacker);
-        if (kind is { IsGiant: true })
-            foreach (var rock in UlmarRock.Active)
-                if (Vector3.Distance(rock.Transform.Position, Transform.Position) <= 3) return "giant-stone";
-        return kind?.Name ?? attacker.Name.Replace("(Clone)", "");
+        if (kind is not { IsGiant: true })
+            return kind == FoeKind.BloodSworn ? "berserker"
+                : kind == FoeKind.Pyromaniac ? "pyro"
+                : kind == FoeKind.ChainBound ? Vector3.Distance(attacker.Position, Transform.Position) > ChainReach ? "hook" : "chain"
+                : kind == FoeKind.Slinger ? "slinger"
+                : kind != null ? "thrall" : attacker.Name.Replace("(Clone)", "");
+        foreach (var rock in UlmarRock.Active)
+            if (Vector3.Distance(rock.Transform.Position, Transform.Position) <= 3) return "giantStone";
+        return "giant";
     }
 
     private void LogWave(int wave)
