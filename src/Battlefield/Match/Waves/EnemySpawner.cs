@@ -104,7 +104,12 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
     /// <summary>Starts the next wave, whether it is due or not. Returns false if there is none.</summary>
     public bool TriggerNextWave()
     {
-        if (Waves.StartNext() is not { } wave) return false;
+        if (Waves.StartNext() is not { } wave)
+        {
+            if (!Waves.HasUpcomingWave) Log.Info("All waves completed!", this);
+            return false;
+        }
+        for (var i = 0; wave.IsBoss && i < wave.Enemies; i++) Log.Info($"Boss spawned for wave {wave.Strength}!", this);
         Log.Info($"Wave {wave.Number} queued! Enemies to spawn: {wave.Enemies}", this);
         OnWaveStarted?.Invoke(this, wave.Number, wave.IsBoss);
         return true;
