@@ -57,9 +57,9 @@ public sealed partial class MetaSave
         {
             var key = $"{Key}.Aside{number}";
             var existing = Preferences.GetString(key);
-            if (existing == text) return;
-            if (existing.Length > 0) continue;
+            if (existing.Length > 0 && existing != text) continue;
             Preferences.SetString(key, text);
+            Log.Warning($"[Roguelike] the meta save can't be read completely, so a copy is kept as {key}");
             return;
         }
     }
@@ -78,10 +78,12 @@ public sealed partial class MetaSave
         {
             whole = false;
             save = Salvage(text);
+            if (save is null) Log.Warning("[Roguelike] meta save unreadable — starting a fresh aul");
         }
         whole &= save is null or { Version: > 2 and <= CurrentVersion };
-        if (!whole) Log.Warning($"[Roguelike] the village's record (version {save?.Version ?? 0}) can't be read completely, so a copy of it is kept");
-        return save is { Version: > 2 } ? save : new();
+        if (save is not { Version: <= 2 }) return save ?? new();
+        Log.Info($"[Roguelike] meta save version {save.Version} dropped — starting a fresh aul");
+        return new();
     }
 
     /// <summary>Reads a damaged record without the values that are wrong, so that each costs no more than itself.</summary>
