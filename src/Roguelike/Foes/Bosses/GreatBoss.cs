@@ -38,8 +38,9 @@ public abstract class GreatBoss : Component
     protected virtual void Fall() { }
 
     /// <summary>Logs which boss has appeared, with details about him.</summary>
-    protected void Announce(string details) => Log.Info(
-        $"{LogName} rises: health {Health.MaxHealth:0}, blow {Giant.AttackDamage:0}, {details}, glory {Definition.Glory}");
+    /// <param name="attack">What the boss's usual attack is called.</param>
+    protected void Announce(string attack, string details) => Log.Info(
+        $"{LogName} rises: health {Health.MaxHealth:0}, {attack} {Giant.AttackDamage:0}, {details}, glory {Definition.Glory}");
 
     private void HandleDeath()
     {

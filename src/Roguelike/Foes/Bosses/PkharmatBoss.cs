@@ -57,7 +57,7 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     {
         var smith = giant.Add<PkharmatBoss>();
         giant.MakeSmith(smith);
-        smith.Announce($"burn {smith.Burn:0.0}/s");
+        smith.Announce("slam", $"burn {smith.Burn:0.0}/s");
     }
 
     /// <summary>

@@ -30,7 +30,7 @@ public sealed class SeskaBoss : GreatBoss
         var she = giant.Add<SeskaBoss>();
         she.moves.Damage = giant.AttackDamage;
         giant.RunSpecial(she.Brain());
-        she.Announce($"knee x{SeskaMoves.HitMultiplier(guarding: false, degreesOffFacing: 0, guardArc: 0, kneesExposed: true)}");
+        she.Announce("blow", $"knee x{SeskaMoves.HitMultiplier(guarding: false, degreesOffFacing: 0, guardArc: 0, kneesExposed: true)}");
     }
 
     /// <summary>Returns the boss's next move. The first rule that fits decides.</summary>

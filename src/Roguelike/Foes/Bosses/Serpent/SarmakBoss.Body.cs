@@ -65,7 +65,7 @@ public sealed partial class SarmakBoss
         throatReach = WaveManager.Tuned(BalanceNumbers.SarmakThroatReach, 3.2f);
         moves.Struck += HandleStrike;
         nextAttackAt = Clock.Now + 2.5f;
-        Announce($"{hurtboxes} hurtboxes");
+        Announce("attack", $"{hurtboxes} hurtboxes");
     }
 
     /// <summary>Keeps the invisible giant busy for ever, so that he neither walks nor strikes.</summary>
