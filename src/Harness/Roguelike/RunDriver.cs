@@ -94,12 +94,12 @@ public sealed partial class RunDriver : RoguelikeHarness
         if (isFinished) return;
         isFinished = true;
         if (reason is not null) Report.EndReason = reason;
-        Report.DurationSeconds = RunTime;
+        Report.DurationSeconds = (float)Stopwatch.GetElapsedTime(startTimestamp).TotalSeconds;
         telemetry.CloseWave();
         if (game != null)
         {
             Report.StonesHaul = game.StonesHaul;
-            Report.StonesKept = Math.Max(game.StonesKept, 0);
+            Report.StonesKept = Math.Max(game.StonesKept, game.StonesBanked);
             Report.Meta = MetaSave.Current.Describe();
         }
         foreach (var unmet in unfinishedSwitches) Judge(unmet.Name, ["the run never came to it; let it last longer"]);

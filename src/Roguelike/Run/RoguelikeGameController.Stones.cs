@@ -9,13 +9,13 @@ public sealed partial class RoguelikeGameController
     /// <summary>On a guest's machine: stones that the run has earned, as the host counts them; -1 before the first count.</summary>
     private int relayedHaul = -1;
 
-    /// <summary>Stones of this run that the storeroom has kept so far.</summary>
-    private int carried;
-
     public event Action? OnStonesBanked;
 
     /// <summary>Stones that came home, or -1 until they did.</summary>
     public int StonesKept { get; private set; } = -1;
+
+    /// <summary>Stones of this run that the storeroom has kept so far, wave by wave.</summary>
+    public int StonesBanked { get; private set; }
 
     public int StonesHaul => RoguelikeNetworkManager.IsRemoteClient || relayedHaul >= 0 ? relayedHaul : MetaProgress.RunHaul(this);
 
@@ -30,10 +30,10 @@ public sealed partial class RoguelikeGameController
         // The haul only ever grows, and each time it is written to disk.
         if (!EarnsStones || RewardLimits.Stones(haul) <= relayedHaul) return;
         relayedHaul = RewardLimits.Stones(haul);
-        if (carried == 0 && Preferences.GetInt(GuestRunKey, -1) == ArenaMapDirector.RunSeed) carried = Preferences.GetInt(GuestStonesKey);
-        carried = MetaProgress.Bank(relayedHaul, carried);
+        if (StonesBanked == 0 && Preferences.GetInt(GuestRunKey, -1) == ArenaMapDirector.RunSeed) StonesBanked = Preferences.GetInt(GuestStonesKey);
+        StonesBanked = MetaProgress.Bank(relayedHaul, StonesBanked);
         Preferences.SetInt(GuestRunKey, ArenaMapDirector.RunSeed);
-        Preferences.SetInt(GuestStonesKey, carried);
+        Preferences.SetInt(GuestStonesKey, StonesBanked);
         Preferences.Save();
         if (IsGameOver) BankStones();
     }
@@ -48,7 +48,7 @@ public sealed partial class RoguelikeGameController
     {
         WavesCleared++;
         if (!EarnsStones) return;
-        carried = MetaProgress.Bank(StonesHaul, carried);
+        StonesBanked = MetaProgress.Bank(StonesHaul, StonesBanked);
         SendHaul(StonesHaul);
     }
 
@@ -61,7 +61,7 @@ public sealed partial class RoguelikeGameController
         if (!RoguelikeNetworkManager.IsRemoteClient)
             Log.Info(
                 $"[Roguelike] stones haul: thralls {ThrallsKilled}, ulmars {UlmarsKilled}, waves cleared {WavesCleared} -> {haul}");
-        StonesKept = MetaProgress.Bank(haul, carried);
+        StonesKept = MetaProgress.Bank(haul, StonesBanked);
         SendHaul(haul);
         OnStonesBanked?.Invoke();
     }
