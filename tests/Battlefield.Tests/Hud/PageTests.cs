@@ -4,6 +4,7 @@ using Battlefield.Hud;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
+using Engine.Input;
 using Engine.Numerics;
 using Harness.Capture;
 using Varrow.Interface;
@@ -102,6 +103,23 @@ public sealed class PageTests : IDisposable
         }
     }
 
+    /// <summary>Small cards don't say what a buff does.</summary>
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(2400, 1080)]
+    public void With_a_mouse_three_running_buffs_say_what_they_do(int width, int height)
+    {
+        Screen.Resize(width, height);
+        Input.Press(Key.MouseLeft, true);
+        Input.Press(Key.MouseLeft, false);
+        Game.Step();
+        BattleHud hud = new();
+        hud.Lay(width, height);
+        hud.Running.Present([.. DefaultBuffs.Buffs.Take(3).Select(static buff => new BuffSummary(buff.Name, "SPD -20%", 42, 60))]);
+        Assert.Equal(3, hud.Running.Column.Owner.GetAllInChildren<Label>().Count(static label => label.Text == "SPD -20%"));
+        Judge(hud, "three buffs");
+    }
+
     [Fact]
     public void A_notice_never_covers_the_answers_of_an_open_question()
     {
@@ -194,6 +212,9 @@ public sealed class PageTests : IDisposable
     public void On_a_phone_no_text_is_smaller_than_9_points(int width, int height)
     {
         Screen.Resize(width, height);
+        Input.Touch(1, default, down: true);
+        Input.Touch(1, default, down: false);
+        Game.Step();
         BattleHud hud = new() { TrayOpen = true };
         Show(hud);
         for (var i = 0; i < 40; i++) Game.Step();

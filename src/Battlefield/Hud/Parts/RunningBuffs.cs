@@ -15,7 +15,14 @@ public sealed class RunningBuffs
     /// <summary>Distance between cards and around them, greatest height of small cards, and how many of those stand side by side.</summary>
     private const float Spacing = 8, Inset = 6, SmallHeight = 54, Columns = 2;
 
+    /// <summary>Share of their usual size to which whole cards may shrink first. On a phone nobody could read them then.</summary>
+    private const float MinScaleShare = .8f;
+
     private readonly List<RunningBuffCard> cards = [];
+
+    /// <summary>Room for the column in units of the page, and the cards' usual scale there.</summary>
+    private Vector2 room;
+    private float usualScale = 1;
 
     public RunningBuffs(Box parent)
     {
@@ -64,10 +71,9 @@ public sealed class RunningBuffs
     /// <param name="scale">Enlarges the cards where a unit of the page is too small to read them.</param>
     public void Lay(Vector2 page, float top, float bottom, float scale)
     {
-        Box.Scale = new(scale);
         var y = MathF.Max(MinTop, top + Gap);
-        var height = Math.Clamp((page.Y - y - bottom - Gap) / scale, 1, MaxHeight);
-        Box.Place(new(0, 1), new(0, 1), new(SideMargin, -y), new(MathF.Min(MaxWidth, page.X - 2 * SideMargin), height));
+        (room, usualScale) = (new(page.X - 2 * SideMargin, page.Y - y - bottom - Gap), scale);
+        Box.Place(new(0, 1), new(0, 1), new(SideMargin, -y), default);
         Stack();
     }
 
@@ -80,10 +86,13 @@ public sealed class RunningBuffs
 
     private void Stack()
     {
-        var size = Box.ExtraSize;
         var whole = 2 * Inset - Spacing;
         foreach (var card in cards) whole += card.WholeHeight + Spacing;
-        var areSmall = whole > size.Y;
+        var minScale = (TouchSizes.AreUsed ? 1 : MinScaleShare) * usualScale;
+        var areSmall = whole > MathF.Min(room.Y / minScale, MaxHeight);
+        var scale = areSmall ? usualScale : MathF.Min(room.Y / whole, usualScale);
+        Vector2 size = new(MathF.Min(MaxWidth, room.X), Math.Clamp(room.Y / scale, 1, MaxHeight));
+        (Box.Scale, Box.ExtraSize) = (new(scale), size);
         var rows = MathF.Ceiling(cards.Count / Columns);
         var smallHeight = MathF.Min(SmallHeight, (size.Y - 2 * Inset + Spacing) / rows - Spacing);
         foreach (var card in cards)
