@@ -11,14 +11,14 @@ public sealed class AlpineCloudPresentation : Component
     private static readonly PropertyId IsOn = "_AlpineCloudEnabled", Drift = "_AlpineCloudDrift", Field = "_AlpineCloudField",
         Bank = "_LandCloudColor";
 
-    /// <summary>Strength of the clouds' shadows under the sun and under the moon.</summary>
-    private const float SunShade = .42f, MoonShade = .42f;
+    /// <summary>Strength of the clouds' shadows, under the sun and under the moon.</summary>
+    private const float Shade = .42f;
 
     private static readonly Colour Moonlit = new(.2f, .27f, .41f);
 
     /// <summary>Sets the colour of the clouds that close the view beyond the map.</summary>
     public static void Paint(Colour haze, Colour sky, float night) => ShaderGlobals.Set(
-        Bank, Colour.Mix(Colour.Mix(haze, sky, .45f), Moonlit, .8f * night) with { A = float.Lerp(SunShade, MoonShade, night) });
+        Bank, Colour.Mix(Colour.Mix(haze, sky, .45f), Moonlit, .8f * night) with { A = Shade });
 
     protected override void OnEnable()
     {
