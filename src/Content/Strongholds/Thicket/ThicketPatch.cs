@@ -12,6 +12,9 @@ namespace Content.Strongholds.Thicket;
 /// <summary>Thorns that grow out of the ground to slow foes down, and the leaves that drift over them.</summary>
 public sealed class ThicketPatch : Component
 {
+    /// <summary>Share of its size that a plant has when it sprouts.</summary>
+    private const float SeedlingShare = .05f;
+
     private readonly List<(Transform Plant, float Size, Quaternion Turn, float Phase)> plants = [];
     private readonly List<(Transform Leaf, Vector3 Origin)> leaves = [];
     private float age;
@@ -39,11 +42,13 @@ public sealed class ThicketPatch : Component
             var kind = isGrass ? "Fern_A" : slot % 2 == 0 ? "ThornShrub_A" : "ThornShrub_B";
             var plant = patch.Transform.Show(Flora.Mesh(kind), SharedMaterials.SwayingPlant);
             var restRotation = Rotations.About(Vector3.UnitY, slot * 137.5f);
+            var size = isGrass ? 1.7f : (.95f + .5f * ThicketLayout.Variation(slot, 4)) * 1.85f;
             plant.Transform.Place(foot, restRotation);
-            patch.plants.Add((plant.Transform, isGrass ? 1.7f : (.95f + .5f * ThicketLayout.Variation(slot, 4)) * 1.85f, restRotation,
-                ThicketLayout.Variation(slot, 5) * MathF.Tau));
+            plant.Transform.LocalScale = new(size * SeedlingShare);
+            patch.plants.Add((plant.Transform, size, restRotation, ThicketLayout.Variation(slot, 5) * MathF.Tau));
             if (slot % 5 != 0) continue;
             var drifting = patch.Transform.ShowUnshadowed(leafMesh, leaf);
+            drifting.Transform.LocalScale = default;
             patch.leaves.Add((drifting.Transform, foot + new Vector3(0, .6f, 0) - at));
         }
         RangeRing.Draw(at, radius, ground, new(.66f, .8f, .34f, .95f), broken: false).Transform.SetParent(patch.Transform);
@@ -57,7 +62,7 @@ public sealed class ThicketPatch : Component
         foreach (var (plant, size, restRotation, phase) in plants)
         {
             var grown = Smooth.Ease((age - .025f * phase) / .55f);
-            plant.LocalScale = new(size * (grown + (1 - grown) * .05f));
+            plant.LocalScale = new(size * float.Lerp(SeedlingShare, 1, grown));
             plant.LocalRotation = restRotation * Rotations.Euler(2 * MathF.Sin(phase + 1.6f * age), 0, 1.5f * MathF.Cos(phase + 1.2f * age));
         }
         for (var i = 0; i < leaves.Count; i++)
