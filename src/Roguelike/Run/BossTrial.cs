@@ -103,6 +103,8 @@ public sealed partial class BossTrial : Component
     private void HandleGameOver()
     {
         if (!ended) Finish("loss");
+        // Kinsmen may yet slay the boss's last followers, which mustn't earn stones for the player's own village.
+        if (game.Waves != null) game.Waves.StopRoutines();
         MetaSave.Restore();
     }
 

@@ -86,7 +86,7 @@ public sealed class BossTrialTests
         Game.Load(ValleyScene.Name);
         Game.Step();
         var game = Find.First<RoguelikeGameController>()!;
-        var (own, best) = (MetaSave.Current, game.BestWave);
+        var (own, stones, best) = (MetaSave.Current, MetaSave.Current.Stones, game.BestWave);
         BossTrial.Begin(game, boss, BossTrial.Preset(0), aul: 2);
         Assert.NotSame(own, MetaSave.Current);
         var trial = BossTrial.Current!;
@@ -106,6 +106,13 @@ public sealed class BossTrialTests
         // The trial begins at the map's end, which is no record.
         Assert.Equal((0, best, false), (MetaProgress.GloryThisRun, game.BestWave, game.IsNewBest));
         Assert.Same(own, MetaSave.Current);
+        // Kinsmen may slay the boss's last followers while the player reads the results.
+        for (var i = 0; i < 120; i++)
+        {
+            foreach (var follower in Find.All<Foe>()) Slay(follower);
+            Game.Step();
+        }
+        Assert.Equal(stones, own.Stones);
         game.Restart();
         Game.Step();
         Game.Step();
