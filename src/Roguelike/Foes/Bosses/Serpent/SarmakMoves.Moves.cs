@@ -219,7 +219,7 @@ public sealed partial class SarmakMoves
     private IEnumerator<Wait> Death()
     {
         Busy = true;
-        // Its fall is worth seeing as a whole, as that of every boss. Once it lies there, the coils would only hide the victor.
+        // Its fall is worth seeing as a whole. Once it lies there, the coils would only hide the victor.
         var thinning = Get<CoverThinning>()!;
         thinning.IsOff = true;
         yield return Wait.For(Tween(DeathRearSeconds, PoseDeathRear));
