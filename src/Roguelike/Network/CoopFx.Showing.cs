@@ -64,10 +64,10 @@ public static partial class CoopFx
             NewsFeed.Tell("The hoard is unsealed!", 2.5f);
         }, IsEssential: true),
         [Kind.GameOver] = new(MostWave, EndRun, IsEssential: true),
-        [Kind.PerfectDodge] = new(0, static sent => DamagePopup.SpawnText(sent.Position, "PERFECT", new(1, .85f, .25f), .08f)),
+        [Kind.PerfectDodge] = new(0, static sent => DamagePopup.SpawnText(sent.Position, "PERFECT", new(1, .85f, .25f))),
         [Kind.RockDeflected] = new(0, static sent =>
         {
-            DamagePopup.SpawnText(sent.Position, "DEFLECTED", new(.55f, .9f, 1), .08f);
+            DamagePopup.SpawnText(sent.Position, "DEFLECTED", new(.55f, .9f, 1));
             JuiceKit.PlayHit(sent.Position, crit: true, pierce: false, crowd: false);
         }, Note: static _ => "rock deflected (relay)"),
         [Kind.ExitOpened] = new(MostWave, OpenExits, IsEssential: true, Weight: ArenaWeight, Note: static _ => "passages opened (relay)"),
@@ -77,7 +77,7 @@ public static partial class CoopFx
         [Kind.PropRaised] = new(byte.MaxValue, static sent => CoopProps.Build((byte)sent.Value, sent.Position, sent.Flags * 2), IsEssential: true),
         [Kind.Parry] = new(0, static sent =>
         {
-            DamagePopup.SpawnText(sent.Position, "PARRY", new(.85f, .92f, 1), .08f);
+            DamagePopup.SpawnText(sent.Position, "PARRY", new(.85f, .92f, 1));
             JuiceKit.PlayClang(sent.Position);
         }),
         [Kind.RockImpact] = new(10, static sent => UlmarRock.PlayImpact(sent.Position, sent.Value)),
@@ -166,7 +166,7 @@ public static partial class CoopFx
         });
         handlers.Register<ShoutMessage>(static (_, sent) =>
         {
-            if (!IsTooMuch()) DamagePopup.SpawnText(sent.At, sent.Text, sent.Colour, .08f);
+            if (!IsTooMuch()) DamagePopup.SpawnText(sent.At, sent.Text, sent.Colour);
         });
         handlers.Register<RewardMessage>(static (_, sent) => HandleReward(sent));
         handlers.Register<RunMessage>(static (_, sent) =>

@@ -92,10 +92,10 @@ public sealed class DamagePopupTests : FeelScene
     [Fact]
     public void A_repeated_popup_text_stays_and_others_appear_above_it()
     {
-        DamagePopup.SpawnText(default, "PARRY", Colour.White, .08f);
+        DamagePopup.SpawnText(default, "PARRY", Colour.White);
         Pass(.7f);
-        DamagePopup.SpawnText(new(1, 0, 0), "PARRY", Colour.White, .08f);
-        DamagePopup.SpawnText(default, "GUARD BROKEN", Colour.White, .08f);
+        DamagePopup.SpawnText(new(1, 0, 0), "PARRY", Colour.White);
+        DamagePopup.SpawnText(default, "GUARD BROKEN", Colour.White);
         Pass(.5f);
         Assert.Equal(["GUARD BROKEN", "PARRY"], Shown().Order());
         var heights = Texts().OrderBy(text => text.Text).Select(text => text.Transform.Position.Y).ToArray();
@@ -109,7 +109,7 @@ public sealed class DamagePopupTests : FeelScene
         var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
         view.Transform.Position = new(0, 0, -8);
         string[] messages = ["CALLED OUT", "CHALLENGED", "THE FIELD IS YOURS"];
-        foreach (var message in messages) DamagePopup.SpawnText(new(0, 2, 0), message, Colour.White, .08f);
+        foreach (var message in messages) DamagePopup.SpawnText(new(0, 2, 0), message, Colour.White);
         Pass(.1f);
         var texts = Texts().OrderBy(static text => text.Transform.Position.Y).ToArray();
         Assert.Equal(messages.Length, texts.Length);
@@ -125,9 +125,9 @@ public sealed class DamagePopupTests : FeelScene
     {
         var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
         view.Transform.Position = new(0, 0, -8);
-        foreach (var message in (string[])["ON THE SCENT", "BORZ"]) DamagePopup.SpawnText(default, message, Colour.White, .08f);
+        foreach (var message in (string[])["ON THE SCENT", "BORZ"]) DamagePopup.SpawnText(default, message, Colour.White);
         Pass(.2f);
-        DamagePopup.SpawnText(new(-2.2f, 0, 0), "DEFLECTED", Colour.White, .08f);
+        DamagePopup.SpawnText(new(-2.2f, 0, 0), "DEFLECTED", Colour.White);
         Pass(.02f);
         var first = Height();
         Pass(.2f);
@@ -148,7 +148,7 @@ public sealed class DamagePopupTests : FeelScene
         var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
         view.Transform.Position = new(0, 0, -8);
         string[] messages = ["DEBT PAID", "ILLI", "CH'IR", "YAKH +12%"];
-        foreach (var message in messages) DamagePopup.SpawnText(new(0, -1.5f, 0), message, Colour.White, .08f);
+        foreach (var message in messages) DamagePopup.SpawnText(new(0, -1.5f, 0), message, Colour.White);
         for (var height = -3f; height <= 2; height += .25f)
             for (var x = -1; x <= 1; x++) Hit(new(x, height, height), 50);
         Pass(.15f);
@@ -173,7 +173,7 @@ public sealed class DamagePopupTests : FeelScene
             Chance.Seed(seed);
             for (var i = 0; i < 4; i++) Hit(new(Chance.Between(-1.5f, 1.5f), Chance.Between(0, 2), 0), 50);
             foreach (var message in (string[])["DEBT PAID", "CH'IR", "BORZ", "ON THE SCENT"])
-                DamagePopup.SpawnText(new(0, 1, 0), message, Colour.White, .08f);
+                DamagePopup.SpawnText(new(0, 1, 0), message, Colour.White);
             Pass(.01f);
             var texts = Texts().Where(static text => text.Text.Any(char.IsLetter)).ToArray();
             Assert.Equal(4, texts.Length);

@@ -109,7 +109,7 @@ public sealed class Brazier : Component
         var spill = Ground.Flat(at + direction * SpillAhead);
         HazardPatch.Spawn(spill, radius: 1.9f, damagePerTick: 4, lifetime: 14);
         JuiceKit.SlamDust(spill, 1.1f);
-        DamagePopup.SpawnText(at + new Vector3(0, 1.4f, 0), "COALS SPILL", new(1, .6f, .25f), .08f);
+        DamagePopup.SpawnText(at + new Vector3(0, 1.4f, 0), "COALS SPILL", new(1, .6f, .25f));
         CoopFx.Send(CoopFx.Kind.Slam, spill);
         // The place lies on the side of the blow, so that the brazier falls in the same direction on all machines.
         CoopFx.Send(CoopFx.Kind.BrazierToppled, at - .2f * direction, reliable: true);

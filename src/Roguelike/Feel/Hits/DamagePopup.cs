@@ -19,6 +19,9 @@ public sealed partial class DamagePopup : Component
     /// <summary>Seconds for which a new popup is larger, and the share by which it is at first.</summary>
     private const float PopSeconds = .12f, PopScale = .7f;
 
+    /// <summary>Size of a text with up to eleven letters.</summary>
+    private const float TextSize = .08f;
+
     private static readonly Vector3 ShadowOffset = new(.05f, -.05f, .02f);
     private static readonly Stack<DamagePopup> Pool = new();
     private static readonly List<DamagePopup> Live = [];
@@ -70,7 +73,7 @@ public sealed partial class DamagePopup : Component
 
     /// <summary>Shows a short text. If it already stands nearby, it only stays longer; other texts are placed above each other.</summary>
     /// <param name="message">The text in English, which is translated here.</param>
-    public static void SpawnText(Vector3 position, string message, Colour colour, float characterSize)
+    public static void SpawnText(Vector3 position, string message, Colour colour)
     {
         message = UiLocalization.Text(message);
         var sway = Chance.Between(-.25f, .25f);
@@ -92,7 +95,7 @@ public sealed partial class DamagePopup : Component
         popup.text.Text = popup.shadow.Text = message;
         (popup.colour, popup.lifetime, popup.anchor) = (colour, 1, position);
         // Long texts are smaller, from twelve letters on.
-        popup.size = characterSize * Math.Clamp(11f / Math.Max(message.Length, 1), .6f, 1);
+        popup.size = TextSize * Math.Clamp(11f / Math.Max(message.Length, 1), .6f, 1);
         popup.Show(position, sway);
     }
 

@@ -31,7 +31,7 @@ public sealed partial class JuiceKit
     public static void PlayEverywhere(string call, Vector3 at, Colour colour)
     {
         RoguelikeNetworkManager.Host?.Send(new CoopFx.ShoutMessage(at, call, colour), reliable: false);
-        DamagePopup.SpawnText(at, call, colour, .08f);
+        DamagePopup.SpawnText(at, call, colour);
     }
 
     /// <summary>Plays a sound here and on every other machine.</summary>

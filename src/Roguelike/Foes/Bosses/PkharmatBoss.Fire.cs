@@ -55,7 +55,7 @@ public sealed partial class PkharmatBoss
                 ShowSlag(at);
                 GameFeel.ShakeAt(at, .5f, .4f, 24);
                 JuiceKit.PlaySeskaHit(at + Vector3.UnitY * 2, knee: false);
-                DamagePopup.SpawnText(at + Vector3.UnitY * 4, "FORGE BROKEN!", new(1, .6f, .15f), .08f);
+                DamagePopup.SpawnText(at + Vector3.UnitY * 4, "FORGE BROKEN!", new(1, .6f, .15f));
                 break;
             default:
                 ShowSlag(at);

@@ -101,7 +101,7 @@ public sealed partial class SeskaMoves
     private void AnnounceKnees()
     {
         Sound("knees-open", () => JuiceKit.PlaySeskaHit(Waist, knee: true));
-        DamagePopup.SpawnText(Waist + Vector3.UnitY, "KNEES!", WeakSpotGlow.Gold, .08f);
+        DamagePopup.SpawnText(Waist + Vector3.UnitY, "KNEES!", WeakSpotGlow.Gold);
     }
 
     private void AddKneeGlows()

@@ -34,7 +34,7 @@ public sealed partial class UlmarGiant
     public static void PlayOneEyedTell(Vector3 at, byte which)
     {
         var (text, colour) = OneEyedTells[which % OneEyedTells.Length];
-        DamagePopup.SpawnText(at, text, colour, .08f);
+        DamagePopup.SpawnText(at, text, colour);
     }
 
     public bool CanSee(Vector3 point)

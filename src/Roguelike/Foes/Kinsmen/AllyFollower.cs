@@ -108,7 +108,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (controller != null) controller.Enabled = true;
         if (rig != null) rig.Revive(.15f);
         JuiceKit.RewardGlow(At);
-        DamagePopup.SpawnText(At + Vector3.UnitY * 1.6f, "RALLIED", new(.5f, .95f, .55f), .08f);
+        DamagePopup.SpawnText(At + Vector3.UnitY * 1.6f, "RALLIED", new(.5f, .95f, .55f));
         Log.Info("[Roguelike] ally rallied");
     }
 

@@ -52,7 +52,7 @@ public sealed partial class ThrallWarrior
         {
             var at = shieldVisual.Transform.Position;
             JuiceKit.PlayWoodBreak(at, .9f);
-            DamagePopup.SpawnText(at + Vector3.UnitY * .4f, "SUNDERED", new(.95f, .75f, .45f), .08f);
+            DamagePopup.SpawnText(at + Vector3.UnitY * .4f, "SUNDERED", new(.95f, .75f, .45f));
             shieldVisual.Destroy();
         }
         Log.Info("[Roguelike] shield sundered");

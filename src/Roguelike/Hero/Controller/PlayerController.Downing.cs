@@ -35,7 +35,7 @@ public sealed partial class PlayerController
             _ => ("", default, 0f),
         };
         if (text.Length == 0) return;
-        DamagePopup.SpawnText(feet + Vector3.UnitY * height, text, colour, .08f);
+        DamagePopup.SpawnText(feet + Vector3.UnitY * height, text, colour);
         if (tell != HeroTell.PapakhaHeld) JuiceKit.RewardGlow(feet);
     }
 

@@ -73,7 +73,7 @@ public sealed partial class PlayerController
         JuiceKit.PlayShatter(at);
         var flash = Get<HitFlash>();
         if (flash != null) flash.Flash();
-        DamagePopup.SpawnText(at, "GUARD BROKEN", new(1, .35f, .25f), .08f);
+        DamagePopup.SpawnText(at, "GUARD BROKEN", new(1, .35f, .25f));
     }
 
     /// <summary>Blocks a blow, and returns the share of its damage that gets through.</summary>

@@ -77,7 +77,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     public void ShowOwnText(Vector3 at, string text, Colour colour)
     {
         if (ViewOwnedRemotely) RemotePlayer.OrNull()?.Identity.OwnerConnection?.Send(new CoopFx.ShoutMessage(at, text, colour), reliable: false);
-        else DamagePopup.SpawnText(at, text, colour, .08f);
+        else DamagePopup.SpawnText(at, text, colour);
     }
 
     /// <summary>Shows a line only to the hero's own player, at whichever machine.</summary>

@@ -112,7 +112,7 @@ public sealed partial class SarmakMoves : Component
         if (!opens) return false;
         var at = throat.Transform.Position;
         JuiceKit.PlaySeskaHit(at, knee: true);
-        DamagePopup.SpawnText(at + Vector3.UnitY, "THROAT!", WeakSpotGlow.Gold, .08f);
+        DamagePopup.SpawnText(at + Vector3.UnitY, "THROAT!", WeakSpotGlow.Gold);
         return true;
     }
 
