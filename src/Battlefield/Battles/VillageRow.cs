@@ -5,6 +5,9 @@ using Battlefield.Match.Tables;
 namespace Battlefield.Battles;
 
 /// <summary>The gold, income and health with which a village starts in a battle.</summary>
+/// <param name="GoldPerSecond">
+/// Half of what the village earns by itself without upgrades, since <see cref="VillagePurse"/> adds 1 to their factor.
+/// </param>
 public sealed record VillageRow(double StartingGold, float GoldPerSecond, float KillRewardMultiplier, float Health)
 {
     /// <summary>Metres from the village's middle to its houses. A foe within that distance has got in.</summary>
