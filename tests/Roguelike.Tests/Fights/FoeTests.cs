@@ -6,6 +6,7 @@ using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
+using Roguelike.Scenes;
 using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;
@@ -317,6 +318,28 @@ public sealed class FoeTests
         drummer.ChangeSides(field.Hero.Targetable!.Team);
         field.Pass(1.7f);
         Assert.Equal(calm, other.AttackCooldown, .001f);
+    }
+
+    /// <summary>His body lies there for 1.5 s before the pack learns that the drum has fallen silent.</summary>
+    [Fact]
+    public void A_dead_drummer_beats_his_drum_no_more()
+    {
+        using Field field = new();
+        var (drummer, other) = (field.Dummy(new(0, 0, 20), 100), field.Dummy(new(4, 0, 20), 100));
+        var calm = other.AttackCooldown;
+        drummer.SetKind(FoeKind.Drummer);
+        field.Pass(.5f);
+        drummer.Self!.Receiver.ForceKillAdministrative();
+        other.SetUrgency(1);
+        Assert.Equal(float.PositiveInfinity, field.Until(() => other.AttackCooldown < calm, 2));
+    }
+
+    /// <summary>Without a number of its own, guests would see a plain thrall, or a thrall of another kind.</summary>
+    [Fact]
+    public void Every_kind_that_a_plain_thrall_can_become_has_its_own_number_for_guests()
+    {
+        var numbers = FoeKind.All.Where(static kind => kind.Body == FighterTemplates.Thrall).Select(static kind => kind.Worn).ToArray();
+        Assert.Equal(numbers, numbers.Distinct());
     }
 
     /// <summary>Allied thralls stand still when no foe is left. They once enclosed a party that way, and it never got on.</summary>

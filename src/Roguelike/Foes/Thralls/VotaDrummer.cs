@@ -28,7 +28,7 @@ public sealed class VotaDrummer : ThrallAbility
 
     protected override void OnUpdate()
     {
-        if (RoguelikeNetworkManager.IsRemoteClient || Clock.Now < nextBeat) return;
+        if (RoguelikeNetworkManager.IsRemoteClient || Thrall.IsDead || Clock.Now < nextBeat) return;
         nextBeat = Clock.Now + BeatSeconds;
         var sounding = !Thrall.IsPacified;
         Refresh(sounding);
