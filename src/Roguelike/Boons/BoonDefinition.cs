@@ -3,6 +3,7 @@ namespace Roguelike.Boons;
 /// <summary>A row of the catalogue: a boon's name, its effect and the conditions to get it.</summary>
 public sealed record BoonDefinition
 {
+    /// <summary>Saved in the loadouts of trials, so it never changes.</summary>
     public required string Id { get; init; }
 
     public required string Name { get; init; }

@@ -46,6 +46,14 @@ public sealed class CampaignScreenTests
         Assert.Equal(first, Focus.Selected!.Name);
     }
 
+    [Fact]
+    public void Every_upgrade_can_be_bought_on_the_page()
+    {
+        _ = new Field();
+        _ = new UpgradeScreen(Strength.WarriorHealth, mobile: false);
+        Assert.Empty(MetaUpgradeTree.Nodes.Select(static node => node.Key).Except(Button.All.Select(static button => button.Name)));
+    }
+
     /// <summary>If this fails, the first Enter after Tab or Escape only shows which button it would have pressed.</summary>
     [Fact]
     public void Tab_shows_what_Enter_presses_and_Escape_keeps_that_on_the_next_page()
