@@ -103,8 +103,21 @@ public sealed partial class SarmakBoss
             + $"t={Clock.Now:0.00}; throat hits so far {throatHits}, coil hits {coilHits}");
     }
 
+    /// <summary>Logs where the nearest hero stands, for the first ten changes of health and then for every tenth.</summary>
+    private void LogHit(float current)
+    {
+        if (++healthChanges > 10 && healthChanges % 10 != 0 || moves == null) return;
+        if (FindHeroes().Nearest.OrNull() is not { } hero) return;
+        var at = hero.Transform.Position;
+        var toHurtbox = moves.Owner.GetAllInChildren<SphereCollider>().Min(box => Vector3.Distance(box.Closest(at), at));
+        Log.Info(
+            $"[Sarmak] hit {healthChanges}: health {current:0}/{Health.MaxHealth:0}, "
+            + $"hero {Vector3.Distance(at, Transform.Position):0.0} m from the hidden giant, {toHurtbox:0.0} m from the nearest serpent hurtbox");
+    }
+
     protected override void HandleHealth(float current)
     {
+        LogHit(current);
         var healthShare = current / MathF.Max(Health.MaxHealth, 1);
         if (current <= 0) return;
         if (healthShare <= ThirdPhaseHealth && Phase < 3)

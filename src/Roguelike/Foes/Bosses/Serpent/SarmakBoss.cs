@@ -27,7 +27,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     private float closeDamage, throatReach;
     private double nextAttackAt, nextFlameTick, nextSweepTick, nextRingAt, nextTailAt, throatUntil = -1;
     private string? lastMove;
-    private int openings, throatHits, coilHits;
+    private int openings, throatHits, coilHits, healthChanges;
 
     public override UltimateBoss Definition => UltimateBoss.Sarmak;
 
