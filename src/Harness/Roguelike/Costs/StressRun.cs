@@ -57,6 +57,7 @@ internal static partial class StressRun
         }
         driver.Pictures.DrawsAll = true;
         yield return Wait.Seconds(1);
+        if (!fromStart) yield return Wait.For(ListMarkers(driver));
         if (Either(DeveloperSettings.StressKill, Switches.StressKill, 0) is > 0 and var killsPerSecond && !isGuest)
             driver.Run(Kill(hero, killsPerSecond));
         List<string> lines = [];
@@ -80,6 +81,18 @@ internal static partial class StressRun
         for (var until = Clock.RealNow + ReachSeconds; waves.WaveNumber < StressWave && Clock.RealNow < until;) yield return Wait.Frame;
         DeveloperSettings.Wave.Set(waveBefore);
         if (waves.WaveNumber < StressWave) driver.LogEvent($"stress: wave {StressWave} not reached, measuring wave {waves.WaveNumber} -> FAIL");
+    }
+
+    /// <summary>Saves the names of everything that can be timed here, also of what takes too little time for the results.</summary>
+    private static IEnumerator<Wait> ListMarkers(RunDriver driver)
+    {
+        _ = Profiler.Take();
+        (Profiler.TimesStages, Profiler.TimesComponents) = (true, true);
+        yield return Wait.Frames(5);
+        (Profiler.TimesStages, Profiler.TimesComponents) = (false, false);
+        File.WriteAllLines(
+            Path.Combine(driver.OutputDirectory, "markers.txt"),
+            Profiler.Take().Select(static timed => $"{(timed.Name.EndsWith(')') ? "script" : "marker")}\tms\t{timed.Name}"));
     }
 
     private static IEnumerator<Wait> Measure(RunDriver driver, float seconds, List<string> lines)
