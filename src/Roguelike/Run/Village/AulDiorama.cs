@@ -22,7 +22,6 @@ public sealed class AulDiorama : Component
     private ThirdPersonCamera? follow;
     private Transform? target;
     private int tier, focused = -1;
-    private double celebratedAt = double.NegativeInfinity;
     private Place saved;
     private float usualField, usualShadows;
 
@@ -97,11 +96,7 @@ public sealed class AulDiorama : Component
 
     public void Celebrate(int building)
     {
-        // Several purchases at once get one glow, since together they would be a white fire.
-        const float glowSeconds = .6f;
-        if (building < 0 || building >= Sites.Length || Clock.RealNow < celebratedAt + glowSeconds) return;
-        celebratedAt = Clock.RealNow;
-        JuiceKit.RewardGlow(Sites[building].Position);
+        if (building >= 0 && building < Sites.Length) JuiceKit.RewardGlow(Sites[building].Position);
     }
 
     protected override void OnCreate()
