@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Stopwatch = System.Diagnostics.Stopwatch;
 
 namespace Harness.Roguelike;
 
@@ -99,15 +100,16 @@ internal static partial class StressRun
     {
         _ = Profiler.Take();
         Profiler.TimesStages = true;
+        // The game's own clocks only count frames while its step is fixed.
         FrameMeter meter = new();
-        var (start, nextLogSeconds) = (Clock.RealNow, 10f);
-        while (Clock.RealNow - start < seconds)
+        var nextLogSeconds = 10;
+        while (meter.Seconds < seconds)
         {
             yield return Wait.Frame;
             meter.Take();
-            if (Clock.RealNow - start <= nextLogSeconds) continue;
+            if (meter.Seconds <= nextLogSeconds) continue;
             nextLogSeconds += 10;
-            driver.LogEvent($"stress running {Clock.RealNow - start:0}s: wall {FrameMeter.Full(meter.Wall)}");
+            driver.LogEvent($"stress running {meter.Seconds:0}s: wall {FrameMeter.Full(meter.Wall)}");
         }
         Profiler.TimesStages = false;
         string[] summary =
@@ -128,8 +130,8 @@ internal static partial class StressRun
     private static IEnumerator<Wait> Profile(List<string> lines)
     {
         Profiler.TimesComponents = true;
-        var frames = 0;
-        for (var until = Clock.RealNow + ProfiledSeconds; Clock.RealNow < until; frames++) yield return Wait.Frame;
+        var (frames, started) = (0, Stopwatch.GetTimestamp());
+        for (; Stopwatch.GetElapsedTime(started).TotalSeconds < ProfiledSeconds; frames++) yield return Wait.Frame;
         Profiler.TimesComponents = false;
         lines.Add($"stress profiled pass: {frames} frames in {ProfiledSeconds:0} s (profiler on)");
         Tell("script", frames, least: .005, most: 25, lines);
