@@ -51,7 +51,7 @@ public static class BuffWords
     {
         var percent = (multiplier - 1) * 100;
         return multiplier > 2
-            ? string.Create(UiLocalization.Numbers, $"×{multiplier:F1}")
+            ? string.Create(UiLocalization.Numbers, $"×{MathF.Round(multiplier, 1, MidpointRounding.AwayFromZero):F1}")
             : string.Create(CultureInfo.InvariantCulture, $"{(percent > 0 ? "+" : "")}{percent:F0}%");
     }
 }

@@ -34,7 +34,7 @@ public sealed class WordsTests
     {
         { new("", 0), "NO STAT CHANGE" },
         { new("", 0) { [Strength.WarriorDamage] = 2 }, "DMG +100%" },
-        { new("", 0) { [Strength.WarriorDamage] = 3 }, "DMG ×3.0" },
+        { new("", 0) { [Strength.WarriorDamage] = 2.25f }, "DMG ×2.3" },
         { new("", 0) { [Strength.Income] = 1.25f, [Strength.KillReward] = 1.2f }, "INC +25%\nGOLD +20%" },
         { new("", 0) { [Strength.WarriorSpeed] = .8f, [Strength.WarriorAttackSpeed] = .9f,
             [Strength.WarriorArmor] = 4, [Strength.WarriorHealth] = 1.1f }, "SPD -20%\nATK -10%  +2" },

@@ -11,13 +11,13 @@ namespace Content.Strongholds.Marks;
 public static class GroundMarks
 {
     private static readonly Lazy<Material> Burnt = new(static () =>
-        MakeMaterial("Scorch", TexturePainter.Square("Scorch", 256, Char), new(.15f, .125f, .11f, .92f), shines: false));
+        MakeMaterial("Scorch", TexturePainter.Square("Scorch", 256, Char), new(.15f, .125f, .11f, .92f)));
 
     private static readonly Lazy<Material> Chosen = new(static () =>
-        MakeMaterial("Chosen", TexturePainter.Mask("ChosenRing", 256, Links, mipmaps: true), new(.95f, .9f, .76f, .95f), shines: true));
+        MakeMaterial("Chosen", TexturePainter.Mask("ChosenRing", 256, Links, mipmaps: true), new(.95f, .9f, .76f, .95f), lift: 4));
 
     private static readonly Lazy<Material> Light = new(static () =>
-        MakeMaterial("Glimmer", TexturePainter.Mask("Glimmer", 64, Shine), new(1, .76f, .34f, .9f), shines: true));
+        MakeMaterial("Glimmer", TexturePainter.Mask("Glimmer", 64, Shine), new(1, .76f, .34f, .9f), lift: 1.2f));
 
     /// <summary>Shows a ring of pale links around a selected thing.</summary>
     public static GroundMark Select(Vector3 at, float diameter) => Lay(at, diameter, 0, Chosen.Value);
@@ -31,12 +31,12 @@ public static class GroundMarks
     /// <summary>Sets how strongly burnt earth glows, from 0 to 1.</summary>
     public static void Glow(this GroundMark scorch, float heat) => scorch.ShaderValues = new(0, 0, 0, heat);
 
-    private static Material MakeMaterial(string name, Texture texture, Colour colour, bool shines)
+    /// <param name="lift">Metres by which a ring of light is lifted, since the ground may rise within it.</param>
+    private static Material MakeMaterial(string name, Texture texture, Colour colour, float lift = 0)
     {
         Material made = new(ContentShaders.Find("Varrow/GroundMark"), name) { Texture = texture, Colour = colour };
-        made.SetKeyword("SHINES", shines);
-        // Rings are so wide that the ground may rise within them, so they are lifted.
-        if (shines) made.Set("_Lift", 1.2f);
+        made.SetKeyword("SHINES", lift > 0);
+        if (lift > 0) made.Set("_Lift", lift);
         return made;
     }
 
