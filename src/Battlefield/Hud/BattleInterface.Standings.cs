@@ -141,13 +141,16 @@ public sealed partial class BattleInterface
             awaited = null;
         }
         if (Clock.RealNow < nextReminder || !SceneSimulation.IsPaused(match)) return;
+        // Who is missing may only be known a moment after the match has stopped.
+        var absent = Array.Find(villagesInOrder, IsAbsent);
+        if (absent == null) return;
         nextReminder = Clock.RealNow + ReminderSeconds;
-        Village? disconnected = null;
-        foreach (var village in villagesInOrder)
-            if (village != Village && match.Participants[match.PlaceOf(village)].Presence == Presence.Lost) disconnected ??= village;
-        if (disconnected != null) awaited = disconnected;
-        hud.Tell(disconnected == null ? "The match is waiting for another player" : $"{NameOf(disconnected)} lost connection. The match is waiting");
+        awaited = absent;
+        hud.Tell($"{NameOf(absent)} lost connection. The match is waiting");
     }
+
+    private bool IsAbsent(Village village) =>
+        village != Village && match!.Participants[match.PlaceOf(village)].Presence == Presence.Lost;
 
     /// <summary>Shows the last page after a moment, when all news of the end has arrived.</summary>
     private IEnumerator<Wait> CloseMatch(bool won)
