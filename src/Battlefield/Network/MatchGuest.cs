@@ -165,12 +165,16 @@ public sealed class MatchGuest : NetworkManager
         }
         // A slow machine may miss questions while it loads its arena, so the player isn't told of a single silence.
         else if (Standing == JoinState.Asking && !Role.IsPatient && (Refusal != Refusal.None || ++unansweredTries == MaxUnansweredTries))
+        {
+            // The lobby gives no reason while it offers a way back.
+            if (Refusal == Refusal.OtherKey) ReconnectInfo.Forget();
             RefusalReason = Refusal switch
             {
                 Refusal.Full or Refusal.Closed => MatchRunner.Taken,
                 Refusal.OtherKey => "Incompatible game version.",
                 _ => "Unable to connect. Check your connection and try again.",
             };
+        }
     }
 
     protected override void OnDestroy()

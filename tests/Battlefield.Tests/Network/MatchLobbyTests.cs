@@ -160,6 +160,18 @@ public sealed class MatchLobbyTests : IDisposable
     }
 
     [Fact]
+    public void A_player_who_has_updated_his_game_is_told_why_he_cannot_return()
+    {
+        Lobby.JoinDirect($"127.0.0.1:{port}");
+        Until(() => ReconnectInfo.IsSaved && There.IsRunning);
+        There.Owner.Scene.First<MatchHost>()!.Key = "varrow-match-of-yesterday";
+        Here.Owner.Scene.First<MatchGuest>()!.Stop();
+        Until(() => Lobby.Read().CanReconnect);
+        Assert.True(Lobby.Reconnect("").IsSuccess);
+        Until(() => Lobby.Read() is { CanReconnect: false, Status: "Incompatible game version." });
+    }
+
+    [Fact]
     public void A_player_refused_by_a_host_can_open_another_arena()
     {
         var first = OpenBeside(new("127.0.0.1", port));
