@@ -11,7 +11,7 @@ namespace Battlefield.Economy;
 public sealed partial class VillageBuffs : Component
 {
     private readonly List<Stack> activeBuffs = [];
-    private readonly List<BuffData> expired = [];
+    private readonly List<Stack> expired = [];
     private readonly Dictionary<BuffData, int> buffPurchaseCounts = new(ReferenceEqualityComparer.Instance);
 
     public event Action<BuffData>? OnBuffActivated;
@@ -43,6 +43,7 @@ public sealed partial class VillageBuffs : Component
         if (place < 0) activeBuffs.Add(new(buff, buff.Duration));
         else activeBuffs[place] = new(buff, buff.Duration);
         Log.Info($"Activating loot buff: {buff.Name}", this);
+        Log.Info($"Tower buffs: {DescribeForTowers(buff)}", this);
         RaiseActivated(buff);
         return true;
     }
@@ -110,13 +111,14 @@ public sealed partial class VillageBuffs : Component
         {
             var stack = activeBuffs[i] with { Remaining = activeBuffs[i].Remaining - passed };
             if (stack.Remaining > 0 || replicatedMode) activeBuffs[kept++] = stack;
-            else expired.Add(stack.Buff);
+            else expired.Add(stack);
         }
         if (expired.Count == 0) return;
         activeBuffs.RemoveRange(kept, activeBuffs.Count - kept);
-        foreach (var buff in expired)
+        foreach (var (buff, remaining) in expired)
         {
-            Log.Info($"Buff '{buff.Name}' has expired.", this);
+            Log.Info($"Buff '{buff.Name}' has expired. Remaining time: {remaining}", this);
+            if (buff.IsTowerBuff) Log.Info($"Tower buff expired: {DescribeForTowers(buff)}", this);
             RaiseExpired(buff);
         }
         expired.Clear();
@@ -136,8 +138,15 @@ public sealed partial class VillageBuffs : Component
 
     private void RaiseChanged(BuffData buff)
     {
-        if (buff.IsTowerBuff) OnTowerBuffsChanged?.Invoke();
+        if (!buff.IsTowerBuff) return;
+        Log.Info($"Tower buff detected in {Name}, notifying tower systems", this);
+        OnTowerBuffsChanged?.Invoke();
     }
+
+    /// <summary>Describes for the log what a buff does for towers.</summary>
+    private static string DescribeForTowers(BuffData buff) =>
+        $"Damage={buff[Strength.TowerDamage]}, Range={buff[Strength.TowerRange]}, "
+        + $"AttackSpeed={buff[Strength.TowerAttackSpeed]}, Health={buff[Strength.TowerHealth]}";
 
     private readonly record struct Stack(BuffData Buff, float Remaining);
 }
