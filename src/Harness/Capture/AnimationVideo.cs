@@ -111,6 +111,8 @@ internal sealed class AnimationVideo(RunDriver driver, StripFilm film, ScriptedC
     /// <summary>Films a hero who strikes a slinger's missile back in its flight.</summary>
     private IEnumerator<Wait> Deflection()
     {
+        // The hero strikes only once, and not at what the last slinger has thrown.
+        yield return Wait.For(StageKit.Until(static () => UlmarRock.Active.Count == 0, 2));
         hero.SetCameraFacing(270);
         var slinger = StageKit.SpawnFoe(driver, FighterTemplates.Slinger, 10);
         StageKit.SnapCamera();
