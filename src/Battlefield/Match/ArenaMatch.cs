@@ -48,6 +48,9 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     /// <summary>How each village has fared. This is the same on all machines.</summary>
     public IReadOnlyList<VillageFate> Fates => fates;
 
+    /// <summary>All places of the arena that warriors can be sent to.</summary>
+    public IEnumerable<WarriorDestination> Destinations => places.Values.Where(static place => place != null);
+
     /// <summary>Place of the village that has won, or of the first village on the winning side; -1 while there is no winner.</summary>
     public int WinnerIndex { get; private set; } = -1;
 

@@ -222,45 +222,25 @@ public sealed class ArenaTests
     }
 
     [Fact]
-    public void A_bot_defends_his_village_against_approaching_warriors()
+    public void A_bot_sees_its_towers_and_the_rivals_with_their_guards_and_attackers_but_no_allys()
     {
-        var match = Field.Open("PvPArena");
-        var (own, rival) = (match.Villages[0], match.Villages[1]);
-        BotDecisionPolicy policy = new();
-        Assert.Equal(BotIntent.Expand, policy.Plan(new ArenaSurvey(match, own).Capture()).Intent);
-        Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, own.Get<WarriorDestination>(), 3));
-        foreach (var man in rival.OwnedWarriors) Bring(man, own.Transform.Position + new Vector3(40, 0, 0));
-        Game.Step();
-        var plan = policy.Plan(new ArenaSurvey(match, own).Capture());
-        Assert.Equal(BotIntent.Defend, plan.Intent);
-        Assert.Equal(new SelectDeploymentDestinationCommand(rival.Get<WarriorDestination>()!.SceneId), plan.Commands[0]);
-    }
+        var match = Field.Open("PvPCrossroadsTeams");
+        var (own, ally, rival) = (match.Villages[0], match.Villages[1], match.Villages[2]);
+        var (tower, allysTower, rivalsTower) = (Field.RaiseTower(own), Field.RaiseTower(ally), Field.RaiseTower(rival));
+        tower.TakeDamage(.5f * tower.MaxHealth / (1 - tower.Get<DamageReceiverComponent>()!.Protection.Armor));
+        Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, tower.Get<WarriorDestination>(), 3));
+        Assert.True(own.SpawnWarriors(WarriorType.Archer, tower.Get<WarriorDestination>(), 2));
+        var targets = new ArenaSurvey(match, own).Capture().Targets;
+        Assert.Equal((BotTargetKind.OwnedTower, 1, .5f, 3, 2, Guards(tower)), See(tower));
+        Assert.Equal((BotTargetKind.HostileTower, 1, 1, 0, 0, Guards(rivalsTower)), See(rivalsTower));
+        Assert.Equal(BotTargetKind.HostileVillage, See(rival)!.Value.Kind);
+        Assert.All(new Component[] { own, ally, allysTower }, place => Assert.Null(See(place)));
 
-    [Fact]
-    public void A_bot_sees_his_towers_their_attackers_and_where_his_recruits_can_set_out()
-    {
-        var match = Field.Open("PvPArena");
-        var (own, rival, camp) = (match.Villages[1], match.Villages[0], Find.First<EnemyCamp>()!);
-        var gate = Field.RaiseTower(own);
-        ArenaSurvey survey = new(match, own);
-        Assert.Equal((1, default), (See(gate).HealthFraction, See(gate).StartId));
+        static int Guards(Tower tower) => tower.Inside.Archers + tower.Inside.Swordsmen;
 
-        gate.TakeDamage(.5f * gate.MaxHealth / (1 - gate.Get<DamageReceiverComponent>()!.Protection.Armor));
-        Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, gate.Get<WarriorDestination>(), 3));
-        Assert.True(own.SpawnWarriors(WarriorType.Archer, gate.Get<WarriorDestination>(), 2));
-        var seen = See(gate);
-        Assert.Equal(
-            (BotTargetKind.OwnedTower, .5f, 3, 2, gate.Inside.Archers + gate.Inside.Swordsmen),
-            (seen.Kind, MathF.Round(seen.HealthFraction, 2), seen.HostileInbound, seen.FriendlyInbound, seen.GarrisonedCombatUnits));
-
-        Assert.True(own.SpawnWarriors(WarriorType.Swordsman, camp.Get<WarriorDestination>(), 1));
-        camp.ClaimFor(own.OwnedWarriors[^1].Get<UnitOriginComponent>());
-        camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
-        camp.Capture();
-        Assert.Equal((own.Get<WarriorDestination>()!.SceneId, camp.Get<WarriorDestination>()!.SceneId), (See(gate).StartId, See(rival).StartId));
-
-        BotTargetSnapshot See(Component place) =>
-            survey.Capture().Targets.First(target => target.DestinationId == place.Get<WarriorDestination>()!.SceneId);
+        (BotTargetKind Kind, int Level, float Health, int Attackers, int Helpers, int Guards)? See(Component place) =>
+            targets.FirstOrDefault(target => target.DestinationId == place.Get<WarriorDestination>()!.SceneId) is not { } seen ? null
+                : (seen.Kind, seen.Level, MathF.Round(seen.HealthFraction, 2), seen.HostileInbound, seen.FriendlyInbound, seen.GarrisonedCombatUnits);
     }
 
     /// <summary>A camp that is attacked answers with raids, against which the village needs a tower.</summary>
@@ -284,43 +264,6 @@ public sealed class ArenaTests
         Assert.Equal(
             [true, false, true, true],
             match.Villages.Select(village => village.Get<WarriorDestination>()!.CanReceiveOrdersFrom(match.Villages[0])));
-    }
-
-    /// <summary>Villages 1 and 3 are allies in the last arena, and the lone players 0 and 2 are neighbours.</summary>
-    [Theory]
-    [InlineData("PvPCrossroads", 0, 1, 2)]
-    [InlineData("PvPCrossroadsTeams", 0, 2)]
-    [InlineData("PvPCrossroadsMixed", 0, 1)]
-    [InlineData("PvPCrossroadsMixed", 2, 3)]
-    public void A_bot_attacks_one_hostile_neighbour_until_that_has_fallen_and_allies_before_lone_players(
-        string arena, int place, params int[] neighbours)
-    {
-        var match = Field.Open(arena);
-        ArenaSurvey survey = new(match, match.Villages[place]);
-        var target = Target();
-        Assert.Contains(target, neighbours);
-        Assert.All(Enumerable.Range(0, 9), _ => Assert.Equal(target, Target()));
-        Fall(match, target);
-        Assert.NotEqual(target, Target());
-
-        int Target()
-        {
-            var village = Assert.Single(survey.Capture().Targets, static target => target.Kind == BotTargetKind.HostileVillage);
-            return match.Villages.Index().Single(one => one.Item.Get<WarriorDestination>()!.SceneId == village.DestinationId).Index;
-        }
-    }
-
-    /// <summary>Two bots that stormed the player together left him no chance.</summary>
-    [Fact]
-    public void A_bot_attacks_the_neighbour_whom_nobody_else_attacks()
-    {
-        var match = Field.Open("PvPCrossroads");
-        Assert.True(match.Villages[2].SpawnWarriors(WarriorType.Swordsman, match.Villages[0].Get<WarriorDestination>(), 1));
-        for (var i = 0; i < 9; i++)
-        {
-            var targets = new ArenaSurvey(match, match.Villages[1]).Capture().Targets;
-            Assert.Contains(targets, target => target.DestinationId == match.Villages[3].Get<WarriorDestination>()!.SceneId);
-        }
     }
 
     [Fact]

@@ -95,7 +95,7 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
     {
         if (target.RemainingContributions == 0) return BotDecision.None;
 
-        var commands = SelectRoute(target);
+        List<ICommand> commands = [new SelectDeploymentDestinationCommand(target.DestinationId)];
         var (budget, remainingCount) = (snapshot.Resources, settings.InfrastructureBatchSize);
         foreach (var unitId in ContributionOrder)
         {
@@ -132,17 +132,11 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
         }
         if (swordsmen + archers == 0) return BotDecision.None;
 
-        var commands = SelectRoute(target);
+        List<ICommand> commands = [new SelectDeploymentDestinationCommand(target.DestinationId)];
         if (swordsmen > 0) commands.Add(new SpawnWarriorsCommand(Swordsman, swordsmen, default));
         if (archers > 0) commands.Add(new SpawnWarriorsCommand(Archer, archers, default));
         return new(intent, commands, advancesCycle);
     }
-
-    /// <summary>Returns the commands that choose where warriors set out, if there is a choice, and where they go.</summary>
-    private static List<ICommand> SelectRoute(BotTargetSnapshot target) =>
-        target.StartId.IsEmpty
-            ? [new SelectDeploymentDestinationCommand(target.DestinationId)]
-            : [new SelectDeploymentDestinationCommand(target.StartId), new SelectDeploymentDestinationCommand(target.DestinationId)];
 
     private static bool Fits(long resources, long swordsmenCost, long archersCost) =>
         swordsmenCost != BotUnitSnapshot.Unaffordable

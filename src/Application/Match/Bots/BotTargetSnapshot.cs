@@ -111,9 +111,6 @@ public sealed class BotTargetSnapshot
     /// <summary>Whether some of the bot's warriors are already in a ruin or camp that needs more of them.</summary>
     public bool IsBegun { get; init; }
 
-    /// <summary>Where warriors for this place should set out; empty where there is no choice.</summary>
-    public SceneEntityId StartId { get; init; }
-
     internal bool IsTower => Kind is BotTargetKind.NeutralTower or BotTargetKind.OwnedTower or BotTargetKind.HostileTower;
 
     public int RequirementFor(CatalogId unitId) =>
