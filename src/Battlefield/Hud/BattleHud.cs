@@ -193,7 +193,11 @@ public sealed partial class BattleHud
             room = Beside(NarrationSubjects.Take(subjectCount));
         // If a ring around a subject leaves too little room, the page only keeps clear of the walls within.
         if (MustShowFirst && !Narration.Holds(room, Scale)) room = Beside(NarrationSubjects.Take(1).Select(WallsOf));
-        return room.Width > 0 ? room : Beside([]);
+        if (room.Width == 0) room = Beside([]);
+        if (room.Width > 0) return room;
+        // In a nearly square window with the shop open, a notice covers the page for a moment.
+        taken.RemoveAt(0);
+        return Beside([]);
 
         static (Vector2 Low, Vector2 High) WallsOf((Vector2 Low, Vector2 High) ring) =>
             (Vector2.Lerp(ring.Low, ring.High, .25f), new(float.Lerp(ring.Low.X, ring.High.X, .75f), ring.High.Y));

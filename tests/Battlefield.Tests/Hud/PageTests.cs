@@ -182,6 +182,15 @@ public sealed class PageTests : IDisposable
         Assert.True(high.X < 460 || low.X > 820, $"It covers the tower from {low.X:f0} to {high.X:f0}.");
     }
 
+    [Fact]
+    public void A_page_of_advice_stays_in_a_nearly_square_window_while_the_shop_is_open()
+    {
+        Screen.Resize(1600, 1400);
+        BattleHud hud = new() { TrayOpen = true };
+        Show(hud);
+        Assert.True(hud.FindNarrationArea().Width > 0);
+    }
+
     /// <summary>
     /// The tower's ring once left the page only a corner, with room for its title and one line. In such a case the page may lie on the
     /// ring, but not on the walls within it.
