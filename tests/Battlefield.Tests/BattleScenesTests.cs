@@ -1,6 +1,8 @@
 using Battlefield.Forces;
 using Battlefield.Scenes;
+using Battlefield.Strongholds;
 using Engine;
+using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests;
 
@@ -24,5 +26,20 @@ public sealed class BattleScenesTests
         Game.Load("PvPCrossroads");
         Game.Step();
         Assert.Equal(4, Find.All<Village>().Select(static village => village.Team).Distinct().Count());
+    }
+
+    /// <summary>After the capture of a camp, recruits start there. If this fails, players look for them at home.</summary>
+    [Fact]
+    public void A_flag_stands_where_recruits_start()
+    {
+        _ = new Field();
+        BattleScenes.Register();
+        Game.Load("Shatoy");
+        for (var i = 0; i < 2; i++) Game.Step();
+        var (village, rally) = (Find.First<Village>()!, Find.First<EnemyCamp>()!.RecallDestination!);
+        var flag = village.WarriorSpawnPointMarker!;
+        Assert.InRange(Ground.Distance(village.Transform.Position, flag.Position), 0, .01f);
+        village.SetWarriorSpawnPoint(rally);
+        Assert.InRange(Ground.Distance(rally.Position, flag.Position), 0, .01f);
     }
 }

@@ -20,7 +20,15 @@ public sealed partial class Village
     public WarriorDestination? RecallDestination { get; set; }
 
     /// <summary>Object that marks where recruits start, at an offset from there.</summary>
-    public Transform? WarriorSpawnPointMarker { get; set; }
+    public Transform? WarriorSpawnPointMarker
+    {
+        get;
+        set
+        {
+            field = value;
+            MoveMarker();
+        }
+    }
 
     public Vector3 WarriorSpawnPointMarkerOffset { get; set; }
 
