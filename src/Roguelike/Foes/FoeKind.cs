@@ -26,8 +26,8 @@ public sealed record FoeKind(string Name, float Cost, int FirstWave, FoeRank Ran
             { Body = FighterTemplates.Slinger, IsRanged = true, Danger = 3 },
         Pyromaniac = new("pyromaniac", 4, 4, FoeRank.Basic, 1, 3)
         {
-            Worn = 8, ClothesColour = new(1.05f, .78f, .5f), HealthFactor = .7f, Danger = 4, Elite = true, RefreshesStealth = true,
-            Equip = static thrall => thrall.LightBrand(),
+            ShortName = "pyro", Worn = 8, ClothesColour = new(1.05f, .78f, .5f), HealthFactor = .7f, Danger = 4, Elite = true,
+            RefreshesStealth = true, Equip = static thrall => thrall.LightBrand(),
         },
         BloodSworn = new("blood-sworn", 5, 3, FoeRank.Elite, 1, 2)
         {
@@ -49,6 +49,9 @@ public sealed record FoeKind(string Name, float Cost, int FirstWave, FoeRank Ran
 
     public static IReadOnlyList<FoeKind> All { get; } =
         [Thrall, ChainBound, Shield, Slinger, Pyromaniac, BloodSworn, Drummer, Abrek, Giant, EliteGiant, DualGiant];
+
+    /// <summary>Name for the log where it counts the foes of a wave.</summary>
+    public string ShortName { get => field ?? Name; init; }
 
     public Template Body { get; init; } = FighterTemplates.Thrall;
 

@@ -92,8 +92,8 @@ public static class SpawnDirector
     /// <summary>Describes foes in one line for the log.</summary>
     public static string Describe(IReadOnlyCollection<FoeKind> picks)
     {
-        var parts = FoeKind.All.Where(static kind => !kind.IsGiant).Select(kind => (kind.Name, Count: picks.Count(pick => pick == kind)))
-            .Where(static part => part.Count > 0).Select(static part => $"{part.Count} {part.Name}").ToList();
+        var parts = FoeKind.All.Where(static kind => !kind.IsGiant).Select(kind => (kind.ShortName, Count: picks.Count(pick => pick == kind)))
+            .Where(static part => part.Count > 0).Select(static part => $"{part.Count} {part.ShortName}").ToList();
         int giants = picks.Count(static pick => pick.IsGiant), elite = giants - picks.Count(static pick => pick == FoeKind.Giant);
         if (giants > 0) parts.Add($"{giants} giant" + (elite > 0 ? $" ({elite} elite)" : ""));
         return string.Join(", ", parts);
