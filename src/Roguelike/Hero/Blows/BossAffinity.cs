@@ -24,7 +24,9 @@ public static class BossAffinity
     private static float Note(CombatTargetComponent victim, UltimateBoss boss, DamageKind kind, string path, float multiplier)
     {
         if (Logged.Add((victim.Id, kind, path)))
-            Log.Info($"[Roguelike] boss affinity: {boss.Id} {kind} {path} x{multiplier:0.###} (table x{boss[kind]:0.##})");
+            Log.Info(
+                $"[Roguelike] boss affinity: {victim.Get<GreatBoss>()!.GetType().Name} {kind} {path} x{multiplier:0.###} "
+                + $"(table x{boss[kind]:0.##})");
         return multiplier;
     }
 }
