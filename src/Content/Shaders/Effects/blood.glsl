@@ -40,6 +40,6 @@ void main() {
     float thick = clamp((1. - stain.r) / _Depth, 0., 1.);
     // What fades dries from its rim inwards.
     float lies = .62 * thick + .3 * colour.a - .75 * clumps(spot.zw) - .45 * clumps(spot.zw * 2.7);
-    pixel = vec4(colour.rgb * (1.1 - .35 * thick), colour.a * stain.a * clamp(lies * 6., 0., 1.) * (.5 + .4 * thick));
+    pixel = vec4(colour.rgb * stain.r, colour.a * stain.a * clamp(lies * 6., 0., 1.) * (.5 + .4 * thick));
 }
 #endif

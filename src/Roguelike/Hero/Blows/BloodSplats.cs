@@ -147,7 +147,7 @@ public sealed class BloodSplats : Component
         // Blood is drawn under everything else that lies on the ground.
         meshRenderer.Material = new(ContentShaders.Find("Roguelike/Blood"), "BloodSplats")
         {
-            Texture = BloodTexture.Atlas, Colour = new(.8f, .75f, .75f), Queue = Shader.Blended - 1,
+            Texture = BloodTexture.Atlas, Queue = Shader.Blended - 1,
         };
         meshRenderer.Material.Set("_Depth", BloodTexture.Depth);
     }
