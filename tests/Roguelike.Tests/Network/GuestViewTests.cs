@@ -37,6 +37,23 @@ public sealed class GuestViewTests
         RoguelikeNetworkManager.StopSession();
     }
 
+    /// <summary>By the end of the strain a bowman hears that his bow is fully drawn.</summary>
+    [Theory]
+    [InlineData(.9f, true)]
+    [InlineData(1, false)]
+    public void A_guests_bow_strains_until_it_is_fully_drawn(float draw, bool strains)
+    {
+        using Valley valley = new();
+        var hero = Valley.Run.Hero!;
+        hero.SetClass(HeroClass.Bowman);
+        hero.ShowHostCharge(on: true);
+        hero.WireAim(draw, target: null);
+        var strain = JuiceKit.Clips.First("heavyChargeClip");
+        Assert.NotNull(strain);
+        Assert.Equal(strains, Find.All<AudioSource>().Any(voice => voice.IsPlaying && voice.Clip == strain));
+        hero.ShowHostCharge(on: false);
+    }
+
     /// <summary>A late message must not turn the clock back for a moment. Only a host who has paused does.</summary>
     [Theory]
     [InlineData(.1f, 0)]

@@ -23,7 +23,14 @@ public sealed partial class PlayerController
         : Abilities.OrNull()?.Get(slot).OrNull()?.AbilityName;
 
     /// <summary>Called on the player's machine with the state of the bow on the host.</summary>
-    public void WireAim(float draw, CombatTargetComponent? target) => (AimDraw, AimTarget) = (draw, draw >= 0 ? target : null);
+    public void WireAim(float draw, CombatTargetComponent? target)
+    {
+        (AimDraw, AimTarget) = (draw, draw >= 0 ? target : null);
+        if (draw < 1) return;
+        // The strain ends at full draw, by which the player hears that he may let go.
+        JuiceKit.StopHeavyCharge(chargeSound);
+        chargeSound = null;
+    }
 
     public void WireConcealed(bool hidden)
     {
