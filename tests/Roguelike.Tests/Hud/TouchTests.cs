@@ -82,6 +82,23 @@ public sealed class TouchTests : IDisposable
         }
     }
 
+    /// <summary>A guest's bow is drawn on the host, who tells his machine how far.</summary>
+    [Theory]
+    [InlineData(.5f, true)]
+    [InlineData(-1, false)]
+    public void The_thumb_that_draws_the_bow_also_aims_it(float draw, bool aims)
+    {
+        page.Hero.CommandSource = null;
+        page.Hero.WireAim(draw, target: null);
+        var at = Centre("strike");
+        Input.Touch(1, at, true);
+        page.Pass(1);
+        touch.ReadCommands();
+        Input.Touch(1, at + new Vector2(40, 0), true);
+        page.Pass(1);
+        Assert.Equal(aims, touch.ReadCommands().CameraYawDelta > 0);
+    }
+
     [Fact]
     public void Buttons_are_as_large_as_thumbs_and_keep_apart()
     {

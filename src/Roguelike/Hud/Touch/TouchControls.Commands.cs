@@ -49,7 +49,7 @@ public sealed partial class TouchControls
         var edge = attack.Step(striking, Clock.RealNow);
         var hero = game.Hero;
         var degreesPerPixel = LookDegreesPerMm * MmPerInch / Dpi;
-        var aimed = aimFinger != NoFinger && hero != null && hero.IsDrawingBow ? AimLookShare * aimSlide : 0;
+        var aimed = aimFinger != NoFinger && hero != null && hero.AimDraw >= 0 ? AimLookShare * aimSlide : 0;
         // Pad and keyboard still work; only their stick gives way to the one on the glass.
         var commands = otherDevices.ReadCommands();
         if (move.LengthSquared() >= 1e-10f) commands.Move = move;
