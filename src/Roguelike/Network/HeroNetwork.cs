@@ -17,7 +17,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         [new(.55f, .95f, .55f, .9f), new(1, .76f, .3f, .9f), new(1, .42f, .56f, .9f), new(.78f, .82f, .95f, .9f)];
 
     private readonly Synced<int> comboCount;
-    private readonly Synced<bool> guarding, guardBroken, concealed, warded, charging, arriving;
+    private readonly Synced<bool> guarding, guardBroken, concealed, warded, charging, arriving, smokeSpent;
     private readonly Synced<byte> blade, heroClass, colour;
     private readonly Synced<uint> lockedNetId, aimTargetNetId;
     private readonly Synced<float> stamina, kinRevive, aimSpeed;
@@ -65,6 +65,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         aimTargetNetId = Share(0u);
         colour = Share<byte>(0, (_, _) => ShowColour());
         arriving = Share(false, (_, _) => ShowArrival());
+        smokeSpent = Share(false, (_, spent) => controller.WireSmoke(spent));
         abilitySlots = ShareList<AbilitySlotState>();
         (boonGranted, modifierRecorded, stonesHaul, deedProgress) = PrepareRewardCalls();
         (counterWindow, counterConsumed, feel, cameraFacing) = PrepareFeelCalls();
@@ -149,6 +150,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         guardBroken.Value = controller.GuardBroken;
         blade.Value = BladeFx.FlagsOf(controller);
         charging.Value = controller.IsChargingHeavy;
+        smokeSpent.Value = controller.VanishReadyIn > 0;
         heroClass.Value = (byte)controller.Class;
         var draws = controller.AimDraw >= 0;
         if (draws != aimSince.Value >= 0)

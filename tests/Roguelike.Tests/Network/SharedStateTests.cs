@@ -111,7 +111,8 @@ public sealed class SharedStateTests
             if (hero.Get<HeroNetwork>() is not { } net) continue;
             yield return $"{PvpMatch.Mark(net.Colour)} the {hero.Class} at {Place(hero)}, {Health(hero)}, stamina {hero.StaminaFraction:0.0}, "
                 + $"{(hero.Get<RigAnimator>()!.SwordGuard ? "guarding" : "open")}, {(hero.IsConcealed ? "hidden" : "seen")}, "
-                + $"{(hero.IsChargingHeavy ? "charging" : "calm")}, looks at {Place(hero.LockedTarget)}";
+                + $"{(hero.VanishReadyIn > 0 ? "out of smoke" : "with smoke")}, {(hero.IsChargingHeavy ? "charging" : "calm")}, "
+                + $"looks at {Place(hero.LockedTarget)}";
             if (net.Colour == 0) continue;
             yield return $"aims {hero.AimDraw:0.0} at {Place(hero.AimTarget)}";
             // The host asks the ability itself, a guest what he was told of it.

@@ -32,6 +32,9 @@ public sealed partial class PlayerController
         chargeSound = null;
     }
 
+    /// <summary>Called on a guest's machine when an abrek has thrown his smoke, and when he could do so again.</summary>
+    public void WireSmoke(bool spent) => vanishReadyAt = spent ? double.PositiveInfinity : 0;
+
     public void WireConcealed(bool hidden)
     {
         if (hidden == IsConcealed) return;
