@@ -152,7 +152,9 @@ public sealed class ChainBound : ThrallAbility
                     outcome = Catch(target, tip, direction);
                 yield return Wait.Frame;
             }
-            Log.Info($"[Roguelike] chain-hurler hook {(outcome.Length > 0 ? outcome : "missed")}");
+            // A guest's machine doesn't know what the hook catches.
+            if (!RoguelikeNetworkManager.IsRemoteClient)
+                Log.Info($"[Roguelike] chain-hurler hook {(outcome.Length > 0 ? outcome : "missed")}");
             while (reach > 0 && !Thrall.IsDead)
             {
                 reach -= 1.5f * FlightSpeed * Clock.Delta;
