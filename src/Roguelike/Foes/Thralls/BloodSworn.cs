@@ -39,6 +39,7 @@ public sealed class BloodSworn : ThrallAbility
 
     private bool frenzied, raised;
     private double spentUntil;
+    private WoundWatch wounds;
 
     public override bool IsUnstoppable => frenzied || Spent;
 
@@ -92,10 +93,20 @@ public sealed class BloodSworn : ThrallAbility
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (!RoguelikeNetworkManager.IsRemoteClient) ThrallWarrior.AnyFell += HandleKinFell;
+        if (RoguelikeNetworkManager.IsRemoteClient) return;
+        ThrallWarrior.AnyFell += HandleKinFell;
+        if (Thrall.Health == null) return;
+        wounds = new(Thrall.Health);
+        Thrall.Health.OnHealthChanged += LogPunishment;
     }
 
     protected override void OnDestroy() => ThrallWarrior.AnyFell -= HandleKinFell;
+
+    private void LogPunishment(float current)
+    {
+        var loss = wounds.Look(Thrall.Health!);
+        if (loss > 0 && Spent) Log.Info($"[Roguelike] berserker punished while spent: {loss:F1}{(current <= 0 ? " (slain)" : "")}");
+    }
 
     private void SetUnstoppable(bool on)
     {

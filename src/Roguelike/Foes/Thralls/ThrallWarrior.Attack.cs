@@ -17,7 +17,7 @@ public sealed partial class ThrallWarrior
     /// <summary>Speed of the step that goes with a blow, as a multiple of the thrall's own.</summary>
     private const float BlowStep = 1.6f;
 
-    private bool swingCommitted;
+    private bool swingCommitted, buffedCutLogged;
 
     public override float TelegraphRange => Windup == Windup.Throw && ability != null ? ability.ThrowReach : AttackRange;
 
@@ -68,7 +68,10 @@ public sealed partial class ThrallWarrior
             origin = At;
         }
         else origin = At + Forward * (BlowStep * MoveSpeed * Clock.Delta - stepped);
-        var damage = AttackDamage * (ability != null ? ability.DamageFactor : 1) * scale;
+        var factor = ability != null ? ability.DamageFactor : 1;
+        var damage = AttackDamage * factor * scale;
+        if (factor > 1 && !buffedCutLogged) Log.Info($"[Roguelike] chain-bound buffed cut: {damage:F1} (base {AttackDamage:F1})");
+        buffedCutLogged |= factor > 1;
         var dealt = MeleeStrike.ArcDamage(
             Self, origin, Forward, AttackRange + .4f, 100, damage, perVictimScale: Kind == FoeKind.Pyromaniac ? NoteStruck : null);
         IgniteStruck();
