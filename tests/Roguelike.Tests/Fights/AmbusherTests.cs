@@ -127,6 +127,17 @@ public sealed class AmbusherTests
         Assert.Same(field.Buttons, field.Hero.CommandSource);
     }
 
+    [Fact]
+    public void An_ambusher_slain_in_his_leap_falls_to_the_ground()
+    {
+        using Field field = new();
+        var (he, target) = Stalk(field);
+        Assert.True(float.IsFinite(field.Until(() => he.Transform.Position.Y > 1)));
+        target.Receiver.ApplyDamage(new(1000));
+        field.Pass(.8f);
+        Assert.InRange(he.Transform.Position.Y, -.05f, .05f);
+    }
+
     /// <param name="distance">Metres from the hero at which the ambusher appears.</param>
     internal static (AbrekAmbusher He, CombatTargetComponent Target) Stalk(Field field, float distance = 9.5f)
     {

@@ -23,17 +23,20 @@ public sealed partial class ThrallWarrior
         if (Walker != null) Walker.Enabled = false;
         var fling = FlingDirection();
         BloodSplats.Kill(At, fling, Transform.Scale.Y);
-        var hop = 0f;
+        // He may die in the middle of a leap, or in the hands of a hero, who then puts him on the ground.
+        var (hop, floor) = (0f, MathF.Min(At.Y, 0));
+        var drop = At.Y - floor;
         for (var elapsed = 0f; elapsed < SlideSeconds; elapsed += Clock.Delta)
         {
             var t = elapsed / SlideSeconds;
             // A low arc: the body rises by .45 metres and is down again at the end.
-            var height = 1.8f * t * (1 - t);
-            Transform.Position += fling * (9 * (1 - t) * (1 - t) * Clock.Delta) + Vector3.UnitY * (height - hop);
+            var height = 1.8f * t * (1 - t) - drop * t * t;
+            var next = At + fling * (9 * (1 - t) * (1 - t) * Clock.Delta);
+            Transform.Position = next with { Y = MathF.Max(next.Y + height - hop, floor) };
             hop = height;
             yield return Wait.Frame;
         }
-        Transform.Position -= Vector3.UnitY * hop;
+        Transform.Position = At with { Y = floor };
         JuiceKit.SlamDust(At, .3f);
         ImpactFx.Footfall(At, 1.2f);
         yield return Wait.Seconds(.55f);
