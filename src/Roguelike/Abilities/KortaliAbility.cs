@@ -61,7 +61,8 @@ public sealed class KortaliAbility : ActiveAbility
 
     private bool IsNear(ThrallWarrior? thrall, Vector3 centre)
     {
-        if (thrall == null || Ground.Distance(thrall.Transform.Position, centre) > Radius) return false;
+        // An ambusher would leap at the hero all the same.
+        if (thrall == null || thrall.Kind == FoeKind.Abrek || Ground.Distance(thrall.Transform.Position, centre) > Radius) return false;
         var body = thrall.Get<CombatTargetComponent>();
         return body != null && body.IsAlive;
     }

@@ -125,10 +125,10 @@ public sealed class TurpalChallengeAbility : ActiveAbility
         return nearest.Found;
     }
 
-    /// <summary>Returns the hostile thralls near the hero, except for the one who is called out.</summary>
+    /// <summary>Returns the hostile thralls near the hero, except for the one who is called out and for an ambusher.</summary>
     private IEnumerable<ThrallWarrior> FindWatchers(CombatTargetComponent? called) => SceneQuery.All<ThrallWarrior>().Where(thrall =>
     {
-        if (thrall == null) return false;
+        if (thrall == null || thrall.Kind == FoeKind.Abrek) return false;
         var body = thrall.Get<CombatTargetComponent>();
         return body != called && Hostiles.AreHostile(body, Body) && Ground.Distance(body!.Position, At) <= StandOffRadius;
     });

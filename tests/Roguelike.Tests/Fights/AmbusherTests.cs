@@ -1,9 +1,11 @@
 using System.Numerics;
 using Engine;
+using Engine.Numerics;
 using Roguelike.Abilities;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
+using Roguelike.Skills;
 using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Fights;
@@ -125,6 +127,24 @@ public sealed class AmbusherTests
         Assert.Equal((field.Hero, true), told);
         Assert.Null(AbrekAmbusher.Current);
         Assert.Same(field.Buttons, field.Hero.CommandSource);
+    }
+
+    /// <summary>He was said to have changed sides, and then leapt at the hero, whose friends couldn't strike him off.</summary>
+    [Fact]
+    public void An_ambusher_heeds_neither_a_mothers_scarf_nor_a_duel()
+    {
+        using Field field = new();
+        var (he, target) = Stalk(field);
+        field.Dummy(new(0, 0, -3), 1000);
+        var hero = field.Hero;
+        hero.Add<BelkhiSkill>();
+        field.Until(() => target.IsHostileTo(hero.Targetable!.Team));
+        hero.Transform.Rotation = Rotations.Look(-Vector3.UnitZ);
+        hero.Run(hero.Add<TurpalChallengeAbility>().Execute());
+        hero.Run(hero.Add<KortaliAbility>().Execute());
+        field.Pass(.1f);
+        Assert.False(he.Get<ThrallWarrior>()!.IsPacified);
+        Assert.True(target.IsHostileTo(hero.Targetable!.Team));
     }
 
     [Fact]
