@@ -75,6 +75,10 @@ public static partial class AmbientLife
         AddAirParticles(leaf);
     }
 
+    /// <summary>Whether these are particles that appear all over an arena, and not where their object is.</summary>
+    public static bool IsEverywhere(Component part) =>
+        part == leaves || part == bits || part == birds || part == birdShadows || part == motes || part == drift || part == coals;
+
     /// <summary>Creates a particle system that rests until it is told what to emit.</summary>
     /// <param name="maxScreenSize">Share of the view that a particle takes up at most.</param>
     public static ParticleSystem MakeSystem(string name, Material material, int max, float maxScreenSize, Transform? parent = null)

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Content.Places;
 using Engine;
+using Engine.Effects;
 using Engine.Graphics;
 using Engine.Numerics;
 using Engine.Physics;
@@ -52,6 +53,15 @@ public sealed class PlaceTests
         }
         arenas.BuildForWave(1, force: true);
         Assert.Equal(braziers.Length, Brazier.ToppleNear(default, 40));
+    }
+
+    /// <summary>They were cleared away with the plants on the paths, since their own objects are where the paths begin.</summary>
+    [Fact]
+    public void Birds_leaves_and_coals_are_seen_in_an_arena_with_paths()
+    {
+        using Valley valley = new();
+        string[] air = ["Leaves", "ImpactBits", "Birds", "BirdShadows", "Coals", "DustMotes", "WindDrift"];
+        Assert.All(air, static name => Assert.True(Find.Named(name)!.Get<ParticleSystem>()!.IsEmitting));
     }
 
     /// <summary>Firs that only stand in snow grew through the rocks of a gorge.</summary>

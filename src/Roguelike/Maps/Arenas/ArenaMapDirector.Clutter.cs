@@ -81,6 +81,8 @@ public sealed partial class ArenaMapDirector
 
         void Consider(Component part, Bounds bounds)
         {
+            // These systems themselves lie in the middle of the arena, where the paths begin.
+            if (AmbientLife.IsEverywhere(part)) return;
             // The light and the sparks of a brazier are mere points. They take the bounds of its bowl, so that they are hidden together
             // with it.
             if (part.Owner.GetInParents<Brazier>(includeInactive: true).OrNull()?.Get<MeshRenderer>() is { } bowl) bounds = bowl.Bounds;
