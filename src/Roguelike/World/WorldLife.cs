@@ -31,7 +31,6 @@ public sealed partial class WorldLife : Component
     private readonly Dice flockRng = new(4401);
     private double nextRefresh, nextFlock = 6;
     private Eased clearing = 1;
-    private FootShadows footShadows = null!;
 
     /// <summary>Called when an arena has been built. Brings its plants to life, and sets out its props.</summary>
     public static void OnArenaBuilt(int wave, ArenaMap? map, Transform? centre, float radius, Vector3 entrance, Transform? root)
@@ -52,7 +51,6 @@ public sealed partial class WorldLife : Component
     protected override void OnCreate()
     {
         instance = this;
-        footShadows = new SceneObject("FootShades", Transform).Add<FootShadows>();
         ShaderGlobals.SetKeyword("RL_FEW_PUSHERS", Platform.Current.IsMobile);
         FoliageMotion.Reset(SharedMaterials.SwayingPlant, SharedMaterials.SwayingTree, ContentShaders.Find("Valley/Flower"));
         OcclusionDither.Reset();
@@ -88,7 +86,6 @@ public sealed partial class WorldLife : Component
         var camera = Camera.Main;
         var focus = camera != null ? camera.Transform.Position + FocusAhead * camera.Transform.Forward : default;
         FoliageMotion.Tick(characters, focus);
-        footShadows.Gather(characters, focus);
         if (camera != null && Clock.SceneNow >= nextFlock)
         {
             nextFlock = Clock.SceneNow + 14 + 10 * flockRng.Next();
