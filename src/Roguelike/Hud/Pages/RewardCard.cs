@@ -65,8 +65,6 @@ internal sealed class RewardCard
     /// <summary>Size of the title, and the share of it to which the title shrinks if it then fits on one line.</summary>
     private const float TitleSize = 30, SmallestTitle = .79f;
 
-    private const float PulseSeconds = .35f;
-
     private readonly Image glow, ribbon, picture;
     private readonly UlmarUiSkin skin;
     private readonly Box divider;
@@ -184,12 +182,6 @@ internal sealed class RewardCard
         key.Owner.SetActive(!onPad);
         button.Letter.Text = padButton;
         button.Cap.Owner.SetActive(onPad && padButton.Length > 0);
-    }
-
-    /// <param name="since">Seconds since the player clicked instead of pressing the key.</param>
-    public void PulseKey(float since)
-    {
-        if (key != null) key.Box.Scale = new(1 + .35f * MathF.Sin(MathF.PI * Math.Clamp(since / PulseSeconds, 0, 1)));
     }
 
     /// <summary>

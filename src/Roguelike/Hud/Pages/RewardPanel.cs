@@ -37,10 +37,6 @@ internal sealed class RewardPanel
     private Action<int>? choose;
     private int chosen;
     private double offeredAt;
-
-    /// <summary>Real time of the last click. It begins so long ago that no key swells when the first cards appear.</summary>
-    private double clickedAt = -99;
-
     private bool marksChosen;
     private MenuAxisStep step;
 
@@ -145,11 +141,8 @@ internal sealed class RewardPanel
         }
         focus.Frame(marksChosen ? cards[chosen].Root : null);
         ShowKeys();
-        // Cards can't be clicked, so a click makes their keys swell as a hint.
-        if (Input.Down(Key.MouseLeft)) clickedAt = Clock.RealNow;
         for (var i = 0; i < cards.Length; i++)
         {
-            cards[i].PulseKey((float)(Clock.RealNow - clickedAt));
             cards[i].Root.Scale = new(marksChosen && i == chosen ? 1.06f : 1);
             if (!IsTaken(i)) continue;
             choose(i);
