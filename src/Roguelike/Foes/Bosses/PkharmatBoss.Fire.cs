@@ -145,7 +145,6 @@ public sealed partial class PkharmatBoss
     {
         SetHeat(0);
         CoopFx.Show(CoopFx.Kind.Forge, At, flags: (byte)Forge.Breaks);
-        GameFeel.Hitstop(.12f);
         if (Giant.Rig != null)
         {
             Giant.Rig.Cancel();
