@@ -51,8 +51,7 @@ public static class CoopSeats
             ArenaMapDirector.RunSeed, hero.Colour, [.. BoonInventory.For(hero.Owner).Claimed], stats?.Kills ?? 0, stats?.Damage ?? 0,
             stats?.Revives ?? 0, health != null ? health.CurrentHealth : 0, WavesCleared, OneTimeGifts.Of(hero.Get<RoguelikeStats>()),
             hero.Get<PlayerController>()!.Id, hero.Get<RoguelikeStats>()?.WarlordsHoards ?? 0);
-        // No seat is kept for a player who only looked in.
-        if (record is not { Boons: [], Damage: 0, Revives: 0 } || health is { NormalizedHealth: < 1 }) DepartedPlayers[id] = record;
+        DepartedPlayers[id] = record;
         Log.Info($"[Roguelike] coop departed: {hero.Name} colour={hero.Colour} {record}");
     }
 

@@ -48,7 +48,8 @@ public sealed class CoopSeatTests : IDisposable
         for (var i = 0; i < 4; i++)
         {
             using var passer = Join($"passer-by {i}");
-            Assert.Equal((1, 2), (passer.Hero.Colour, Kinsmen().Length));
+            // Each of the three colours waits for its player until there is no other.
+            Assert.Equal((i % 3 + 1, 2), (passer.Hero.Colour, Kinsmen().Length));
         }
         Assert.Equal(band, Kinsmen());
     }
@@ -127,7 +128,6 @@ public sealed class CoopSeatTests : IDisposable
         Connection.MessagePassed += Note;
         using (var first = Join("Borz"))
         {
-            first.Hero.Get<CoopRunStats>()!.Damage = 7;
             var hoard = Valley.Run.Waves!.ChestTemplate!.Spawn(first.Hero.Transform.Position, Quaternion.Identity);
             RoguelikeNetworkManager.Share(hoard, Valley.Run.Waves.ChestTemplate);
             hoard.Get<RewardChest>()!.Unseal();
