@@ -10,21 +10,9 @@ public sealed class PopupText : BatchRenderer
     private const float Em = 5.12f;
 
     private static Material? shared;
-    private static Font? font;
 
     private readonly TextLayout layout = new();
     private string text = "";
-
-    /// <summary>Font of all popups. Unless another is set, it is a heavy one made for them.</summary>
-    public static Font Font
-    {
-        get => font ??= PopupFont.Font;
-        set
-        {
-            font = value;
-            if (shared is not null) shared.Texture = value.Sheet;
-        }
-    }
 
     public string Text
     {
@@ -32,7 +20,7 @@ public sealed class PopupText : BatchRenderer
         set
         {
             text = value;
-            TextStyle style = new(Font, 1) { Alignment = TextAlignment.Centre, Wraps = false, Tags = false, Bold = Font.Bold is not null };
+            TextStyle style = new(PopupFont.Font, 1) { Alignment = TextAlignment.Centre, Wraps = false, Tags = false };
             layout.Lay(text, style, default);
         }
     }
@@ -53,7 +41,7 @@ public sealed class PopupText : BatchRenderer
         }
     }
 
-    protected override void OnCreate() => Material = shared ??= new(Shader.Find("Particles/Lettering")) { Texture = Font.Sheet };
+    protected override void OnCreate() => Material = shared ??= new(Shader.Find("Particles/Lettering")) { Texture = PopupFont.Font.Sheet };
 
     protected override void Fill(Camera view, BatchBuffer corners)
     {
