@@ -177,6 +177,9 @@ public sealed class CampaignAccountTests : IDisposable
         InFrame(static () => Find.First<LeaderboardPanel>()!.Open());
         Save("Save name", "Ida");
         Assert.Equal("Ida", RankedName());
+        // Without a name, the old one stays.
+        Save("Save name", " ");
+        Assert.Equal(("Ida", "Ida"), (RankedName(), home.Account.Boards.PlayerName));
         service.Fault = static request =>
             Task.FromResult(request.Path.EndsWith("ranked_set_name") ? new ServiceAnswer(409, """{"message":"That name is taken."}""") : null);
         Save("Save name", "Zara");

@@ -141,13 +141,13 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
 
     private async void SaveName()
     {
-        var (name, message) = (LeaderboardNamePolicy.Normalize(nameField.Text), "Player name saved.");
+        var (name, message) = (nameField.Text.Trim(), "Player name saved.");
         Lock(true);
         LocalizedText.Set(status, "");
         try
         {
             // In ranked play no two players have the same name, so it is asked before the name is used anywhere.
-            if (community.SignedIn) await community.SetNameAsync(name, Lifetime);
+            if (community.SignedIn && name.Length > 0) await community.SetNameAsync(name, Lifetime);
         }
         catch (OperationCanceledException)
         {
