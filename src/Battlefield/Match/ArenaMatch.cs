@@ -63,7 +63,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
             var phase = HasEnded ? MatchStatusPhase.Ended
                 : !IsRunning ? MatchStatusPhase.WaitingForPlayers
                 : SceneSimulation.IsPaused(this) ? MatchStatusPhase.Paused : MatchStatusPhase.Running;
-            return MatchStatusReadModel.FromPresentationPhase(phase, HasEnded, HasWon);
+            return MatchStatusReadModel.FromPresentationPhase(phase, hasOutcome: WinnerIndex >= 0, HasWon);
         }
     }
 
