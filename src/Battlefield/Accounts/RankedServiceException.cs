@@ -4,7 +4,7 @@ namespace Battlefield.Accounts;
 public sealed class RankedServiceException(string service, long status) : InvalidOperationException($"{service} failed (HTTP {status}).")
 {
     /// <summary>Whether the service has refused the request itself, so that sending it again would change nothing.</summary>
-    public bool IsFinal { get; } = status is 400 or 403 or 409 or 410 or 422;
+    public bool IsFinal { get; } = status is 400 or 409 or 410 or 422;
 
     /// <summary>Whether the service no longer accepts the player's session, which may only need to be renewed.</summary>
     public bool HasSessionExpired { get; } = status == 401;

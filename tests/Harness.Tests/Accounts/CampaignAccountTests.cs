@@ -390,9 +390,10 @@ public sealed class CampaignAccountTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_battle_that_ends_without_a_connection_arrives_once_with_the_next(bool arrivesUnanswered)
+    [InlineData(503, false)]
+    [InlineData(503, true)]
+    [InlineData(403, false)]
+    public void A_battle_that_ends_without_a_connection_arrives_once_with_the_next(int status, bool arrivesUnanswered)
     {
         using Device home = new(service);
         home.Do(new SignUpAccountCommand(Mail, Password));
@@ -404,7 +405,7 @@ public sealed class CampaignAccountTests : IDisposable
         service.Fault = request =>
         {
             if (arrivesUnanswered) service.Answer(request);
-            return Task.FromResult<ServiceAnswer?>(new(503));
+            return Task.FromResult<ServiceAnswer?>(new(status));
         };
         var failed = false;
         void Hear(LogLine line) => failed |= line.Message.Contains("retained for retry");
