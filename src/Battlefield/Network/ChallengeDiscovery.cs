@@ -56,7 +56,7 @@ public class ChallengeDiscovery : LanDiscovery
     {
         SendRequest(ThisMachine);
         var remoteHost = Broker.Length > 0 ? Broker : Address;
-        if (remoteHost.Length > 0) AskRemoteHost(remoteHost.Split(':')[0]);
+        if (remoteHost.Length > 0) AskRemoteHost(MatchRole.At(remoteHost)?.Address ?? remoteHost);
         base.BroadcastRequest();
     }
 

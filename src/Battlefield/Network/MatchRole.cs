@@ -7,6 +7,8 @@ namespace Battlefield.Network;
 /// <param name="Address">Address of the host; null if this program is the host.</param>
 public sealed record MatchRole(string? Address, ushort Port)
 {
+    private const string Scheme = "udp://";
+
     /// <summary>The role of a server, which has already opened its port and simulates the matches of others.</summary>
     public static readonly MatchRole Server = new(null, 0);
 
@@ -53,9 +55,11 @@ public sealed record MatchRole(string? Address, ushort Port)
     /// <summary>Returns the role of a guest at an address, which may include a port. Null if the text is no address.</summary>
     public static MatchRole? At(string address, ushort usualPort = DefaultPorts.Game)
     {
+        // Servers write their address into their log as a link.
+        if (address.StartsWith(Scheme, StringComparison.OrdinalIgnoreCase)) address = address[Scheme.Length..];
         // An address that contains colons itself needs brackets, since its end would otherwise be taken for a port.
         if (address.Count(static sign => sign == ':') > 1 && !address.StartsWith('[')) address = $"[{address}]";
-        return Uri.TryCreate($"udp://{address}", UriKind.Absolute, out var typed) && typed.Host.Length > 0
+        return Uri.TryCreate(Scheme + address, UriKind.Absolute, out var typed) && typed.Host.Length > 0
             ? new(typed.Host, typed.Port > 0 ? (ushort)typed.Port : usualPort)
             : null;
     }

@@ -73,6 +73,7 @@ public sealed class MatchLobbyTests : IDisposable
     [InlineData("10.0.0.2", "10.0.0.2", 7000)]
     [InlineData("10.0.0.2:7801", "10.0.0.2", 7801)]
     [InlineData("fd00::2", "[fd00::2]", 7000)]
+    [InlineData("udp://valley:7802/", "valley", 7802)]
     public void A_port_within_the_given_address_is_used(string address, string machine, int expected)
     {
         MatchRole.Take(new(["varrow", "PvPArena", "-join", address, "-port", "7000"]));
