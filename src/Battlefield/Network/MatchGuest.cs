@@ -211,6 +211,7 @@ public sealed class MatchGuest : NetworkManager
         if (host == sender) return;
         (host, wasAdmitted) = (sender, true);
         Bind(offer.Session, offer.Player, order => sender.Send(order));
+        if (Owner.Scene.First<Commander>()!.LocalVillage != null) match.SelectDefaultDestination();
         ranking = new(offer.Session, offer.Player);
         ranking.Enter(ticket => host?.Send(new EnrolMessage(ticket)));
     }

@@ -50,12 +50,14 @@ public sealed class SeatWire : NetworkBehaviour
     protected override void OnStart()
     {
         if (!Identity.IsMine) return;
-        if (Owner.Scene.First<MatchGuest>().OrNull() is { } guest) guest.TakeSeat(this);
+        var guest = Owner.Scene.First<MatchGuest>();
+        if (guest != null) guest.TakeSeat(this);
         var commander = Owner.Scene.First<Commander>()!;
         if (commander.LocalVillage != null) return;
         var match = Owner.Scene.First<ArenaMatch>()!;
         commander.BindVillage(match.Villages[Place]);
-        match.SelectDefaultDestination();
+        // A guest may get his seat just before the host takes commands from him, and selects the village then.
+        if (guest == null || guest.Standing == JoinState.Playing) match.SelectDefaultDestination();
     }
 
     private void NoteCooldown(int index, int seconds) => readyAt[index] = SceneSimulation.Time(this) + seconds;
