@@ -68,7 +68,8 @@ internal sealed class OpenChallenges
         .Select(static one => RouteTo(one.Answer, one.At)).Cast<(string, MatchRole)?>().FirstOrDefault();
 
     /// <summary>Returns the way into a challenge, or null if it is no longer offered.</summary>
-    public (string Arena, MatchRole Role)? Find(long id) => known.TryGetValue(id, out var one) ? RouteTo(one.Answer, one.At) : null;
+    public (string Arena, MatchRole Role)? Find(long id) =>
+        known.TryGetValue(id, out var one) && one.Answer.Match.State == MatchWorkerState.OpenChallenge ? RouteTo(one.Answer, one.At) : null;
 
     /// <summary>Returns the way to the open challenge at an address, which may leave out the port.</summary>
     public (string Arena, MatchRole Role)? Find(string address) => known.Values
