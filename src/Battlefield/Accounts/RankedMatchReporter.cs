@@ -22,6 +22,9 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
     private Task? registration;
     private bool isReported;
 
+    /// <summary>Winner of a match that was over before all accounts were known.</summary>
+    private int? earlyWinner;
+
     /// <summary>Takes the service's key from the environment, since only a trusted server may report. The key is never stored.</summary>
     public RankedMatchReporter(PvPMatchSession session)
         : this(new(SupabaseConfig.Url, SupabaseConfig.AnonKey, Platform.Current.GetVariable(KeyVariable)), session)
@@ -56,12 +59,18 @@ public sealed class RankedMatchReporter(SupabaseRankedMatchBackend backend, PvPM
         if (seated.Contains(null) || seated.Distinct().Count() < seated.Length) return;
         participants = seated!;
         registration = RegisterAsync();
+        if (earlyWinner is { } winner) Complete(winner);
     }
 
     /// <param name="winner">The winner's place in the match. If it is negative, nothing is reported.</param>
     public async void Complete(int winner)
     {
-        if (isReported || registration is not { } registered || winner < 0) return;
+        if (isReported || winner < 0) return;
+        if (registration is not { } registered)
+        {
+            earlyWinner ??= winner;
+            return;
+        }
         isReported = true;
         await registered;
         if (participants.Length == 0) return;

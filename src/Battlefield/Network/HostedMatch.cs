@@ -147,11 +147,11 @@ public sealed partial class HostedMatch : Component, IMatchActions
     public void Withdraw(Connection who) => runner.Withdraw(who.Id);
 
     /// <summary>
-    /// Notes for which account a player plays. This is refused late in a match, when he might only do it because he is about to win.
+    /// Notes for which account a player plays. This is refused late in a match and after it, when he might only do it because he wins.
     /// </summary>
     internal void Enrol(Connection who, EnrolMessage shown)
     {
-        if (match.DayNight.Cycle.Read().ElapsedSeconds <= LatestEnrolment && admission.TryGet(who.Id, out var admitted))
+        if (!match.HasEnded && match.DayNight.Cycle.Read().ElapsedSeconds <= LatestEnrolment && admission.TryGet(who.Id, out var admitted))
             ranking.Enrol(admitted.Player, shown.Ticket);
     }
 

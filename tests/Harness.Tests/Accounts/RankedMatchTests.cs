@@ -25,18 +25,21 @@ public sealed class RankedMatchTests : IDisposable
 
     public void Dispose() => service.Dispose();
 
-    [Fact]
-    public async Task A_duel_of_two_accounts_counts_also_when_they_show_themselves_late()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_duel_of_two_accounts_counts_also_when_they_show_themselves_late(bool isOverAtOnce)
     {
         duel.OpenChallenge(Murat, "Duel");
         host.Enrol(Murat, await TicketAsync(Murat, "murat"));
         duel.Join(Zaur);
         host.Begin();
+        if (isOverAtOnce) host.Complete(1);
         // A player's second ticket could come from another person's account, so it is ignored.
         host.Enrol(Murat, await TicketAsync(Murat, "other"));
         host.Enrol(Zaur, await TicketAsync(Zaur, "zaur"));
         await Until("ranked_begin_match");
-        host.Complete(1);
+        if (!isOverAtOnce) host.Complete(1);
         host.Complete(0);
         await Until("ranked_finish_match");
         SupabaseRankedCommunityBackend boards = new(service.Url, StandInService.Key);
