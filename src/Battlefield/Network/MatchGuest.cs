@@ -157,7 +157,7 @@ public sealed class MatchGuest : NetworkManager
         nextTry = Clock.RealNow + RetrySeconds;
         SceneSimulation.Find(this)!.SetScale(0);
         if (match.HasEnded) return;
-        Log.Info($"There is no match at {Address}:{Port} now{(Refusal == Refusal.None ? "" : $": {Refusal}")}.", this);
+        Log.Info($"There is no connection to {Address}:{Port} now{(Refusal == Refusal.None ? "" : $": {Refusal}")}.", this);
         if (match.IsRunning)
         {
             var place = match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage);
