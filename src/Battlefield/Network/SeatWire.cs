@@ -11,7 +11,7 @@ namespace Battlefield.Network;
 public sealed class SeatWire : NetworkBehaviour
 {
     private readonly Synced<int> place;
-    private readonly Synced<int>[] secondsLeft;
+    private readonly Synced<float>[] secondsLeft;
 
     /// <summary>When each ability is ready again, in the match's time. Only the player's machine knows it.</summary>
     private readonly double[] readyAt = new double[AbilityCatalog.All.Count];
@@ -19,7 +19,7 @@ public sealed class SeatWire : NetworkBehaviour
     public SeatWire()
     {
         place = Share(-1);
-        secondsLeft = [.. AbilityCatalog.All.Select((_, index) => Share(0, (_, seconds) => NoteCooldown(index, seconds)))];
+        secondsLeft = [.. AbilityCatalog.All.Select((_, index) => Share(0f, (_, seconds) => NoteCooldown(index, seconds)))];
     }
 
     /// <summary>The player's place in the match, counted from 0. The host sets it before he shows the seat.</summary>
@@ -36,11 +36,12 @@ public sealed class SeatWire : NetworkBehaviour
     });
 
     /// <summary>
-    /// Sends the cooldowns to the player; only called on the host. Whole seconds are enough, since both machines count them down.
+    /// Sends the cooldowns to the player; only called on the host. In between his own machine counts them down, so that rounded values would
+    /// make the numbers on his screen jump.
     /// </summary>
     public void Show(IReadOnlyList<AbilityCooldownReadModel> cooldowns)
     {
-        for (var i = 0; i < secondsLeft.Length; i++) secondsLeft[i].Value = (int)Math.Ceiling(cooldowns[i].RemainingCooldownSeconds);
+        for (var i = 0; i < secondsLeft.Length; i++) secondsLeft[i].Value = (float)cooldowns[i].RemainingCooldownSeconds;
     }
 
     /// <summary>
@@ -60,5 +61,5 @@ public sealed class SeatWire : NetworkBehaviour
         if (guest == null || guest.Standing == JoinState.Playing) match.SelectDefaultDestination();
     }
 
-    private void NoteCooldown(int index, int seconds) => readyAt[index] = SceneSimulation.Time(this) + seconds;
+    private void NoteCooldown(int index, float seconds) => readyAt[index] = SceneSimulation.Time(this) + seconds;
 }

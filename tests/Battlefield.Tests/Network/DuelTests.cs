@@ -107,6 +107,21 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void A_guest_reads_how_long_an_ability_still_cools_down()
+    {
+        var (sent, shown) = (SeatOf(host), SeatOf(guest));
+        Until(() =>
+        {
+            sent.Show([.. sent.Cooldowns.Select(static ability => ability with { RemainingCooldownSeconds = 30.4 })]);
+            return shown.Cooldowns.All(static ability => !ability.IsReady);
+        });
+        Assert.All(shown.Cooldowns, static ability => Assert.InRange(ability.RemainingCooldownSeconds, 29.4, 30.4001));
+
+        static SeatWire SeatOf(ArenaMatch match) => match.Owner.Scene.Roots.ToArray().Select(static root => root.Get<SeatWire>().OrNull())
+            .OfType<SeatWire>().Single(static seat => seat.Place == 1);
+    }
+
+    [Fact]
     public void A_guest_sees_a_battle_that_stands_still_exactly_as_his_host_does()
     {
         var (own, rival, camp) = (host.Villages[0], host.Villages[1], host.Owner.Scene.First<EnemyCamp>()!);
