@@ -159,7 +159,7 @@ public sealed class ArmyView : Component
         foreach (var fighter in fighters)
         {
             fighter.Show(renderer);
-            if (LocalLightField.Night > .01f && fighter.CarriesTorch) torches.Add(fighter.Hand, fighter.Seed);
+            if (LocalLightField.Night > .01f && fighter.CarriesTorch) torches.Add(fighter.Hand, fighter.Height, fighter.Seed);
         }
         renderer.End();
     }

@@ -82,8 +82,8 @@ public sealed partial class FighterView
     /// <summary>Where the fighter's left hand is.</summary>
     internal Vector3 Hand => Transform(bakedBody.Hand[pose.Read(bakedBody).Row]);
 
-    /// <summary>Whether the fighter carries a torch. Only one in three does, or an army would look like a procession.</summary>
-    internal bool CarriesTorch => IsAlive && Seed < .34f && Kind is not (FighterKind.Archer or FighterKind.Slinger or FighterKind.Warlord);
+    /// <summary>Whether the fighter carries a torch at night. Those on decks stand in the light of their stronghold.</summary>
+    internal bool CarriesTorch => IsAlive && !IsOnDeck;
 
     internal ref readonly ShownPose Pose => ref pose;
 

@@ -10,8 +10,8 @@ namespace Content.Lights;
 /// </summary>
 public sealed class Torches : BatchRenderer
 {
-    /// <summary>Factor for the height and width of the rings, for a torch in the hand of a fighter two metres tall.</summary>
-    public const float Size = .7f;
+    /// <summary>Factor for the height and width of the rings, for each metre of the fighter who carries the torch.</summary>
+    private const float SizePerMetre = .35f;
 
     /// <summary>Metres around a torch that it lights.</summary>
     private const float Radius = 3;
@@ -40,7 +40,7 @@ public sealed class Torches : BatchRenderer
         })),
     ];
 
-    private readonly List<(Vector3 At, float Seed)> torches = [];
+    private readonly List<(Vector3 At, float Size, float Seed)> torches = [];
     private Bounds around;
     private LocalLightSource lights = null!;
 
@@ -61,17 +61,20 @@ public sealed class Torches : BatchRenderer
     }
 
     /// <param name="hand">Where the torch is held, a quarter of its length above its lower end.</param>
+    /// <param name="height">Metres from the fighter's soles to the top of his head.</param>
     /// <param name="seed">A random number, which lets each flame flicker at its own time.</param>
-    public void Add(Vector3 hand, float seed)
+    public void Add(Vector3 hand, float height, float seed)
     {
         around = torches.Count == 0 ? new(hand, hand) : around.With(hand);
-        torches.Add((hand - new Vector3(0, .25f * Size, 0), seed));
-        lights.Lights.Add(new(hand + new Vector3(0, .85f * Size, 0), Radius, Brightness, seed));
+        var size = SizePerMetre * Math.Clamp(height, 1, 4);
+        var foot = hand - new Vector3(0, .25f * size, 0);
+        torches.Add((foot, size, seed));
+        lights.Lights.Add(new(foot + new Vector3(0, .85f * size, 0), Radius, Brightness, seed));
     }
 
     protected override void Fill(Camera view, BatchBuffer corners)
     {
-        foreach (var (at, seed) in torches)
+        foreach (var (at, size, seed) in torches)
         {
             var points = corners.Triangles(Rings.Length * Sides, Triangles);
             for (var ring = 0; ring < Rings.Length; ring++)
@@ -81,16 +84,16 @@ public sealed class Torches : BatchRenderer
                 {
                     Vector2 direction = side switch { 0 => new(1, 0), 1 => new(0, 1), 2 => new(-1, 0), _ => new(0, -1) };
                     points[ring * Sides + side] =
-                        new(at + new Vector3(direction.X * radius, height, direction.Y * radius) * Size, paint, new(0, 0, ring, seed));
+                        new(at + new Vector3(direction.X * radius, height, direction.Y * radius) * size, paint, new(0, 0, ring, seed));
                 }
             }
         }
-        foreach (var (at, seed) in torches)
+        foreach (var (at, size, seed) in torches)
         {
             // In place of a ring's number, -1 tells the shader that this is the glow.
             var glow = corners.Quads(1);
             for (var corner = 0; corner < 4; corner++)
-                glow[corner] = new(at + new Vector3(0, .86f * Size, 0), Vector4.One, new(Corners[corner], -1, seed));
+                glow[corner] = new(at + new Vector3(0, .86f * size, 0), Vector4.One, new(Corners[corner], -1, seed));
         }
     }
 }
