@@ -38,6 +38,8 @@ public static class BattleScenes
         try
         {
             var land = BattleMap.Get(file);
+            // A fault quotes the file, and a terminal would obey control characters in it.
+            foreach (var fault in land.Faults) Log.Warning(SafeText.Line(fault));
             if (land.Villages.Length != 1 || land.Camps.Length == 0)
                 return $"{file}: a map needs exactly one village, such as 0V, and at least one camp, such as 0E.";
             if (land.Villages[0].Z == 0) return $"{file}: the village can't be in the last row, because its gate opens to the south.";
@@ -48,7 +50,6 @@ public static class BattleScenes
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
         {
-            // The message quotes the file, and a terminal would obey control characters in it.
             return SafeText.Line(error.Message);
         }
         RegisterCampaign(file);

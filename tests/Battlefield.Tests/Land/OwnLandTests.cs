@@ -128,6 +128,22 @@ public sealed class OwnLandTests : IDisposable
         Assert.Null(BattleScenes.Add(file));
     }
 
+    [Fact]
+    public void Cells_that_cannot_be_read_are_flat_ground_and_named_in_the_log()
+    {
+        File.WriteAllText(file, string.Join('\n', Enumerable.Repeat("1X 1X 1X 1Q 1X 1X \u001b[2J", 2).Prepend("1E 1R 1R 1R 1R 1R 1V")));
+        List<string> log = [];
+        Log.Written += Listen;
+        Assert.Null(BattleScenes.Add(file));
+        Log.Written -= Listen;
+        Assert.Equal(4, log.Count);
+        Assert.Contains("'1Q' at (3, 1)", log[0], StringComparison.Ordinal);
+        Assert.Contains("' [2J' at (6, 1)", log[1], StringComparison.Ordinal);
+        Assert.Equal(new(0, TerrainMarker.Empty), BattleMap.Get(file).Terrain[3, 1]);
+
+        void Listen(LogLine line) => log.Add(line.Message);
+    }
+
     [Theory]
     [InlineData("1X 1R 1E", "village")]
     [InlineData("1V 1R 1V 1E", "village")]
@@ -135,8 +151,6 @@ public sealed class OwnLandTests : IDisposable
     [InlineData("1V 1R 1E", "last row")]
     [InlineData("1V 1R 1E\n1X 1X 1X", "tower")]
     [InlineData(Parted, "line 1, place 4")]
-    [InlineData("1V 1Q 1E", "1Q")]
-    [InlineData("1V \u001b[2J 1E", "' [2J'")]
     [InlineData("", "empty")]
     [InlineData(null, "find")]
     public void Loading_a_faulty_map_text_reports_what_it_lacks(string? text, string lack)

@@ -20,6 +20,9 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     /// <summary>Names of all lands: the campaign's villages in their order, then the arenas for several players.</summary>
     public static IReadOnlyList<string> Names { get; } = [.. BattleTable.All.Select(static battle => battle.Scene)];
 
+    /// <summary>What is wrong with single cells of the drawing. Their ground is flat.</summary>
+    public IReadOnlyList<string> Faults { get; private init; } = [];
+
     public MapPoint[] Villages => Cells(TerrainMarker.Village);
 
     public MapPoint[] Camps => Cells(TerrainMarker.EnemyCamp);
@@ -49,9 +52,12 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
         where Terrain[x, z].Marker == marker select new MapPoint(x, z),
     ];
 
-    private static BattleMap Parse(string name, string text, Country country) =>
-        TerrainMapText.TryParse(text, out var map, ReportFault)
-            ? new(name, map, country, [], []) : throw new InvalidDataException($"The map of {name} can't be read.");
+    private static BattleMap Parse(string name, string text, Country country)
+    {
+        List<string> faults = [];
+        return TerrainMapText.TryParse(text, out var map, faults.Add)
+            ? new(name, map, country, [], []) { Faults = faults } : throw new InvalidDataException(faults[^1]);
+    }
 
     private static BattleMap Generate(string name, int seed)
     {
@@ -76,6 +82,4 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
         var water = MathF.Min(land.Country.WaterHeight, lowestLevel * LandForm.Level - RoadClearance);
         return land with { Towers = Ruins.On(land), Country = land.Country with { WaterHeight = water } };
     }
-
-    private static void ReportFault(string fault) => throw new InvalidDataException(fault);
 }
