@@ -27,7 +27,8 @@ public sealed class TowerFires : Component
         var black = Puffs.Material(new(.16f, .145f, .14f));
         black.Set("_Glow", .9f);
         heavyFire.Transform.ShowUnshadowed(Puffs.Column(6, 26, smokeRadius, 2.9f, 1.6f), black, smokePlace);
-        Light(fire, smokePlace, range: 12, intensity: 1.6f);
+        // The light hangs in front of the building, whose front faces -z, and so lights the side that is seen.
+        FireGlow.Light(fire.Transform, smokePlace + new Vector3(0, 1, -2), range: 12, intensity: 1.6f);
         Set(health: 1);
     }
 
@@ -37,13 +38,5 @@ public sealed class TowerFires : Component
         smoke!.SetActive(health < .75f);
         fire!.SetActive(health < .5f);
         heavyFire!.SetActive(health < .25f);
-    }
-
-    private static void Light(SceneObject parent, Vector3 at, float range, float intensity)
-    {
-        var glow = new SceneObject("Glow", parent.Transform).Add<Light>();
-        // The light hangs in front of the building, whose front faces -z, and so lights the side that is seen.
-        glow.Transform.LocalPosition = at + new Vector3(0, 1, -2);
-        (glow.Colour, glow.Range, glow.Intensity) = (new(1, .55f, .22f), range, intensity);
     }
 }

@@ -26,9 +26,7 @@ internal static class RoofFire
     {
         var (roof, high, low) = Houses.Value[house];
         var blaze = village.ShowUnshadowed(high, Blaze.Material);
-        var glow = new SceneObject("Glow", blaze.Transform).Add<Light>();
-        glow.Transform.LocalPosition = roof + new Vector3(0, 2, -2);
-        (glow.Colour, glow.Range, glow.Intensity) = (new(1, .55f, .22f), 14, 2.2f);
+        FireGlow.Light(blaze.Transform, roof + new Vector3(0, 2, -2), range: 14, intensity: 2.2f);
         blaze.Owner.Destroy(BlazeSeconds);
         village.ShowUnshadowed(low, Blaze.Material).Owner.Destroy(SmoulderSeconds);
         village.ShowUnshadowed(Smoke.Value, Soot.Value, roof + new Vector3(0, 2.4f, 0)).Owner.Destroy(SmoulderSeconds);
