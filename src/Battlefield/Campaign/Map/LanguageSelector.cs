@@ -38,6 +38,7 @@ public sealed class LanguageSelector : Component
     {
         Toggle = canvas.Button("Language Toggle", "Language Toggle", PlateKind.Card, 13);
         caption = Toggle.Owner.GetInChildren<Label>()!;
+        caption.Colour = StoneBronzeUiTheme.ActionInk;
         Toggle.Clicked += ToggleChoices;
         var behind = canvas.Image("Language Choices", null, Colour.Clear);
         behind.TakesPointers = true;
@@ -69,8 +70,10 @@ public sealed class LanguageSelector : Component
             var language = (UiLanguage)i;
             var chosen = language == UiLocalization.Language;
             var name = chosen ? $"<b>{language.NativeName()}</b>" : language.NativeName();
-            LocalizedText.SetLiteral(choices[i].Owner.GetInChildren<Label>(includeInactive: true), name);
+            var label = choices[i].Owner.GetInChildren<Label>(includeInactive: true)!;
+            LocalizedText.SetLiteral(label, name);
             choices[i].Dress(chosen ? PlateKind.Primary : PlateKind.Card, 2.2f);
+            label.Colour = chosen ? StoneBronzeUiTheme.ActionLight : StoneBronzeUiTheme.ActionInk;
         }
     }
 
