@@ -30,6 +30,17 @@ public sealed class FoeTests
     }
 
     [Fact]
+    public void A_foe_is_gone_as_well_if_the_village_falls_before_he_gets_there()
+    {
+        var village = Field.Village(new(20, 0, 0));
+        var foe = Field.Foe(Vector3.Zero);
+        foe.SetTargetVillage(village);
+        village.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Field.Run(8);
+        Assert.True(foe == null);
+    }
+
+    [Fact]
     public void A_cannon_that_shoots_at_a_man_before_the_houses_burns_none()
     {
         // The test field has no army in which the cannon could be drawn.

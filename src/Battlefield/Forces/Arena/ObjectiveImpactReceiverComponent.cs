@@ -20,12 +20,12 @@ public sealed class ObjectiveImpactReceiverComponent : Component, ISimulationBeh
     {
         if (SceneSimulation.IsPaused(this)) return;
         var arena = BattleArena.Of(this);
-        if (arena == null || !Target.IsAlive) return;
+        if (arena == null) return;
         arena.FindUnits(Target.Position, Target.Radius + EntryDistance, near);
         foreach (var unit in near)
         {
-            // Of several intruders in one frame an earlier one may have burnt the last house.
-            if (!Target.IsAlive) break;
+            // Warriors come home from a fallen village. Foes still get in, or they would stand before it for the rest of a match.
+            if (!Target.IsAlive && unit.Get<Warrior>() != null) continue;
             var intruder = unit.Get<ObjectiveImpactComponent>();
             if (intruder == null || !unit.IsAlive || !Target.IsHostileTo(intruder.Membership.Team)) continue;
             if (!HasGotIn(unit) || !intruder.TryConsumeImpact()) continue;
