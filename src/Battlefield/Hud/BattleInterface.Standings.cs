@@ -106,11 +106,7 @@ public sealed partial class BattleInterface
         {
             var village = match!.Villages[place];
             var health = village.Get<HealthComponent>()!;
-            if (houseWounds[place].Look(health) > 0)
-            {
-                hurtAt[place] = Clock.RealNow;
-                Sound(IsAlly(village) ? "houseFalls" : "rivalHouseFalls");
-            }
+            if (houseWounds[place].Look(health) > 0) hurtAt[place] = Clock.RealNow;
             plaques[place].Present(new(
                 MarkedNameOf(village), TeamColours.Of(village.Team).Bar, health.CurrentHealth, health.MaxHealth, Flash(hurtAt[place]),
                 match.Participants[place]));

@@ -55,9 +55,6 @@ public static class FieldKit
         new(Default, 0, new("burningLoop", Role.Bed, 1, TowerSounds.Burns, loop: true)),
         new(Explosion, 0, new("towerExplosionSounds", Role.Blast, 2, TowerSounds.Falls)),
 
-        new(Default, 2, new("houseFalls", Role.Weight, 4, RivalSounds.HouseFalls)),
-        new(Default, -4, new("rivalHouseFalls", Role.Weight, 4, RivalSounds.RivalHouseFalls)),
-
         new(Default, 0, new("lootSounds", Role.Interface, 2, CommandSounds.Loot, hasHighTones: true)),
         new(Default, -3, new("favourGained", Role.Interface, 1, CommandSounds.Favour)),
         new(Default, -7, new("favourEnds", Role.Interface, 1, CommandSounds.FavourEnds)),
