@@ -50,12 +50,13 @@ public sealed partial class RunDriver
             Pulse(game, game.Hero, game.Waves);
             if (game.IsGameOver)
             {
-                Report.HeroDied = true;
-                Report.EndReason = "hero died";
+                Report.HeroDied = BossTrial.Current.OrNull() is not { Won: true };
+                Report.EndReason = Report.HeroDied ? "hero died" : "trial won";
                 yield return Wait.RealSeconds(.75f);
                 yield break;
             }
-            if (Report.WavesCleared >= TargetWaves)
+            // A trial ends with its result, since the player's own village comes back only then.
+            if (Report.WavesCleared >= TargetWaves && !BossTrial.Active)
             {
                 Report.EndReason = $"target of {TargetWaves} waves cleared";
                 yield break;

@@ -1,5 +1,9 @@
 using Engine;
 using Harness.Roguelike;
+using Roguelike.Foes;
+using Roguelike.Run;
+using Roguelike.Scenes;
+using Varrow.EngineRuntime;
 
 namespace Harness.Tests.Roguelike;
 
@@ -26,5 +30,29 @@ public sealed class RunDriverTests : IDisposable
         var report = File.ReadAllText(Path.Combine(folder, "report.json"));
         Assert.Contains("\"endReason\": \"FAILED: scene not ready\"", report);
         Assert.Equal("FAILED: scene not ready", driver.Report.EndReason);
+    }
+
+    /// <summary>The player's own village comes back with the result, and a trial has a single wave.</summary>
+    [Fact]
+    public void A_trial_that_the_bot_wins_lasts_until_its_result()
+    {
+        ValleyScene.Register();
+        Game.Load(ValleyScene.Name);
+        Game.Step();
+        var game = Find.First<RoguelikeGameController>()!;
+        BossTrial.Begin(game, 0, BossTrial.Preset(0), aul: 2);
+        var driver = new SceneObject("Harness").Add<RunDriver>();
+        (driver.OutputDirectory, driver.MaxDurationSeconds, driver.FixedStep, driver.TargetWaves) = (folder, 600, false, 0);
+        for (var frame = 0; frame < 6000 && driver.Report.EndReason.Length == 0; frame++)
+        {
+            game.Hero!.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+            if (frame > 600)
+                foreach (var giant in Find.All<UlmarGiant>()) giant.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e7f));
+            Game.Step();
+        }
+        Game.Register("Nothing", static _ => { });
+        Game.Load("Nothing");
+        Game.Step();
+        Assert.Equal(("trial won", false), (driver.Report.EndReason, driver.Report.HeroDied));
     }
 }
