@@ -81,7 +81,7 @@ public sealed class HarnessStallProbe : Component
         var count = Overlap.Sphere(point + Vector3.UnitY * .9f, radius, NearColliders, triggers: false);
         foreach (var collider in NearColliders.AsSpan(0, count))
         {
-            if (collider is CharacterBody || collider.Name == "GroundCollider" || ownRoot != null && collider.Transform.IsUnder(ownRoot)) continue;
+            if (collider is CharacterBody || collider.Name == "Ground" || ownRoot != null && collider.Transform.IsUnder(ownRoot)) continue;
             var (parent, middle) = (collider.Transform.Parent, collider.Bounds.Centre);
             text.Append(
                 $"{(parent != null ? parent.Name + "/" : "")}{collider.Name}:{collider.GetType().Name}"
