@@ -8,6 +8,7 @@ public sealed partial class PerfProbe
 
     private FrameMeter? meter, segment;
     private float usualScale;
+    private string? usualPick;
     private double timingFrom, segmentFrom;
     private int segments;
     private bool hasLoggedCensus;
@@ -65,7 +66,10 @@ public sealed partial class PerfProbe
             var isCut = arm == cut;
             switch (arm)
             {
-                case "pick": DeveloperSettings.DitherPick.Set(isCut ? "off" : "on"); break;
+                case "pick":
+                    usualPick ??= DeveloperSettings.DitherPick.IsSet ? DeveloperSettings.DitherPick.Text : "on";
+                    DeveloperSettings.DitherPick.Set(isCut ? "off" : usualPick);
+                    break;
                 case "post": Camera.Main!.Effects = !isCut; break;
                 case "shadows": Light.Sun!.ShadowStrength = isCut ? 0 : 1; break;
                 case "vista": Toggle(arm, isCut, "Vista", "Horizon"); break;
