@@ -76,6 +76,12 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
             StageKit.Place(hero, Mark, Ahead);
             StageKit.Place(giant.Transform, Mark + distance * Ahead, -Ahead);
             StageKit.SnapCamera();
+            if (name == Death)
+            {
+                // Losing so much health looks and sounds like a blow, which the film must not show.
+                take = "setup";
+                giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(20, 100_000);
+            }
             yield return Wait.Seconds(.6f);
             (take, startedAt) = (name, Clock.Now);
             var follower = driver.Run(StayBetween(giant.Transform));
@@ -118,7 +124,6 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
 
     private static IEnumerator<Wait> Fall(SeskaMoves moves)
     {
-        moves.Get<HealthComponent>()!.SetCurrentAndMaxHealth(20, 100_000);
         moves.Get<DamageReceiverComponent>()!.ApplyDamage(new(40, canEvade: false));
         yield return Wait.Frame;
     }
