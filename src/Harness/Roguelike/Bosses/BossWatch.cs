@@ -56,12 +56,12 @@ internal sealed class BossWatch(RunDriver driver)
     /// <summary>Photographs the map and a marked gate whenever gates open.</summary>
     private IEnumerator<Wait> FollowTrail()
     {
-        var isCompleteShown = false;
-        for (var wasOpen = false; IsRunning(driver.Controller); wasOpen = ExitGate.AnyOpen)
+        var (isCompleteShown, wasOpen) = (false, false);
+        while (IsRunning(driver.Controller))
         {
-            var tier = RouteTrail.Current.Tier;
+            var (tier, isOpen) = (RouteTrail.Current.Tier, ExitGate.AnyOpen);
             var routes = UltimateRoute.Routes(ArenaMapDirector.RunSeed, tier / RouteMap.TiersPerAct);
-            if (routes.Count > 0 && ExitGate.AnyOpen && !wasOpen)
+            if (routes.Count > 0 && isOpen && !wasOpen)
             {
                 RouteMapView.Pinned = true;
                 yield return Wait.Seconds(.4f);
@@ -70,6 +70,7 @@ internal sealed class BossWatch(RunDriver driver)
                 RouteMapView.Pinned = false;
                 yield return Wait.For(ShootGate(tier));
             }
+            wasOpen = isOpen;
             if (!isCompleteShown && routes.Any(static route => UltimateRoute.Complete(route, RouteTrail.Visited)))
             {
                 isCompleteShown = true;
