@@ -71,7 +71,9 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         StageKit.Place(hero, Mark - new Vector3(8, 0, 0), Vector3.UnitX);
         LockOn();
         yield return Wait.Seconds(1.2f);
-        commands.Move = Vector2.UnitY;
+        // The dummy is too far for the lock to last, so the stick alone decides where he runs.
+        hero.SetCameraFacing(0);
+        commands.Move = Vector2.UnitX;
         yield return Wait.Seconds(.8f);
         film.GameView = true;
         yield return Wait.For(Film("coat-run", 1.2f, period: 2));
