@@ -22,6 +22,8 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
 
     public IEnumerator<Wait> FilmAll()
     {
+        // Films of the aim leave the view turned, and he walks by it.
+        hero.SetCameraFacing(0);
         PlaceHero();
         yield return Wait.Seconds(.3f);
         if (hero.Class != HeroClass.Bowman) yield return Wait.For(Dress());
