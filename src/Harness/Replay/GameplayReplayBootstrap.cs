@@ -123,18 +123,14 @@ public sealed partial class GameplayReplayBootstrap : Component
         }
     }
 
-    /// <summary>Answers a command once its frame is finished.</summary>
+    /// <summary>
+    /// Answers a command once its frame is finished. The state is read before the screen grows for the picture, so that its places are
+    /// those that players and the scripted mouse see.
+    /// </summary>
     private IEnumerator<Wait> Save(string id, string error)
     {
-        var size = ReplayFrameCapture.Dimensions(minimumCaptureWidth);
-        var (width, height) = (Screen.Width, Screen.Height);
-        var isEnlarged = size != (width, height);
-        if (isEnlarged)
-        {
-            Screen.Resize(size.Width, size.Height);
-            yield return Wait.Frame;
-        }
         yield return Wait.For(ReplayFrameCapture.Draw());
+        var size = ReplayFrameCapture.Dimensions(minimumCaptureWidth);
         ReplaySnapshot state = new()
         {
             RuntimeErrorCount = health.RuntimeErrorCount, FirstRuntimeError = health.FirstRuntimeError, Error = error,
@@ -142,6 +138,14 @@ public sealed partial class GameplayReplayBootstrap : Component
             RecruitmentTimings = [.. recruitments], RangeProjection = ranges,
         };
         ReplaySurvey.Fill(state, pointer.OrNull()?.Position);
+        var (width, height) = (Screen.Width, Screen.Height);
+        var isEnlarged = size != (width, height);
+        if (isEnlarged)
+        {
+            Screen.Resize(size.Width, size.Height);
+            yield return Wait.Frame;
+            yield return Wait.For(ReplayFrameCapture.Draw());
+        }
         try
         {
             ReplayFrameCapture.Capture(Path.Combine(directory, id + ".png"));

@@ -1,4 +1,6 @@
+using System.Text.Json;
 using Engine;
+using Engine.Graphics;
 using Engine.Input;
 using Harness.Replay;
 
@@ -31,11 +33,34 @@ public sealed class InboxTests
         Assert.Equal(3, turned);
     });
 
-    private static void Serve(Action<string> play)
+    /// <summary>Otherwise the answer would name what lies elsewhere under the scripted mouse.</summary>
+    [Fact]
+    public void The_state_of_a_tall_screen_has_its_own_size_when_the_picture_is_larger()
+    {
+        var (width, height) = (Screen.Width, Screen.Height);
+        Screen.Resize(360, 640);
+        try
+        {
+            Serve(
+                static folder =>
+                {
+                    using var state = JsonDocument.Parse(File.ReadAllText(AnswerTo(folder, "ready")));
+                    Assert.Equal([360, 640, 720, 1280], new[] { "width", "height", "captureWidth", "captureHeight" }
+                        .Select(name => state.RootElement.GetProperty(name).GetInt32()));
+                },
+                "--varrow-gameplay-capture-width=720");
+        }
+        finally
+        {
+            Screen.Resize(width, height);
+        }
+    }
+
+    private static void Serve(Action<string> play, params string[] options)
     {
         var folder = Directory.CreateTempSubdirectory("orvane-replay").FullName;
         var (before, preferences) = (Platform.Current, Preferences.File);
-        Platform.Current = new Machine(folder);
+        Platform.Current = new Machine(folder, options);
         // With a fixed frame time, the replay would wait for this test.
         Clock.FixedFrameSeconds = 0;
         GameplayReplayBootstrap.Install();
@@ -69,10 +94,10 @@ public sealed class InboxTests
         }
     }
 
-    private sealed class Machine(string folder) : Platform
+    private sealed class Machine(string folder, string[] options) : Platform
     {
         public override bool HasGraphics => false;
 
-        public override IReadOnlyList<string> Arguments { get; } = ["game", GameplayReplayBootstrap.Argument + folder];
+        public override IReadOnlyList<string> Arguments { get; } = ["game", GameplayReplayBootstrap.Argument + folder, .. options];
     }
 }
