@@ -14,7 +14,8 @@ namespace Harness.Replay;
 /// </summary>
 public sealed class ProjectileGameplayProbe
 {
-    private const float Patience = 20;
+    /// <summary>Real seconds for all shots and impacts. The trebuchet of the highest towers shoots only every 50 game seconds.</summary>
+    private const float Patience = 60;
 
     /// <summary>The four targets, with the metres from where the weapon aims, and whether they are on its side.</summary>
     private static readonly (string Name, float Away, bool IsAlly)[] Places =
