@@ -19,7 +19,9 @@ public sealed partial class LobbyWalk
         ?? Path.Combine(Platform.Current.DataFolder, "pvp-bot-player-smoke.json"));
 
     /// <summary>Returns the height of the part of the panel where bots are seated, or 0 if it isn't there.</summary>
-    private static float SeatsHeight => Find.All<Box>().FirstOrDefault(static box => box.Name == "BotLobbyRoot").OrNull()?.Size.Y ?? 0;
+    private static float SeatsHeight => HeightOf("BotLobbyRoot");
+
+    private static float HeightOf(string part) => Find.All<Box>().FirstOrDefault(box => box.Name == part).OrNull()?.Size.Y ?? 0;
 
     private IEnumerator<Wait> PlayBot()
     {
@@ -35,6 +37,8 @@ public sealed partial class LobbyWalk
         yield return Wait.For(Look("pvp-bot-lobby-render"));
         if (SeatsHeight <= 0) throw new InvalidOperationException("The authored bot lobby was not visible.");
         if (SeatsHeight > HighestSeats) throw new InvalidOperationException($"Bot controls consumed {SeatsHeight:0.#} px vertically.");
+        if (HeightOf("BrowserRoot") is > 0 and var browser)
+            throw new InvalidOperationException($"Practice retained the full browser: panel={browser:0.#} px, browserVisible=True.");
         stage = "start-bot-match";
         yield return Wait.For(StartPractice());
         stage = "bot-lobby-dismissal";
@@ -46,7 +50,9 @@ public sealed partial class LobbyWalk
 
     private void SaveVerdict(string? fault)
     {
-        Verdict verdict = new(fault is null ? "Passed" : "Failed", stage, fault ?? Shown?.Words ?? "");
+        // The stage says what the walk waited for in vain, and the panel may say why.
+        var words = fault is null || walk.Failure is TimeoutException ? Shown?.Words : null;
+        Verdict verdict = new(fault is null ? "Passed" : "Failed", stage, string.IsNullOrEmpty(words) ? fault ?? "" : words);
         File.WriteAllText(VerdictFile, Json.Write(verdict, pretty: true));
         Log.Info($"[PvPBotPlayerSmoke] {verdict.Result}: {verdict.Stage} - {verdict.Message}");
     }
