@@ -58,14 +58,18 @@ internal sealed class LoadProof : MatchProof
     {
         (report.Passed, report.Failure) = (failure is null, failure ?? "");
         (report.Commands, report.FailedCommands) = (Peers.Sum(static peer => peer.Answers), Peers.Sum(static peer => peer.Refusals.Count));
-        if (!string.IsNullOrWhiteSpace(Options.Report))
+        try
         {
+            if (string.IsNullOrWhiteSpace(Options.Report)) return;
             var file = Path.GetFullPath(Options.Report);
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             File.WriteAllText(file, Json.Write(report, pretty: true));
         }
-        if (failure is null) Log.Info($"PVP_LOAD_PASS: {Json.Write(report)}");
-        else Log.Error($"PVP_LOAD_FAIL: {failure}");
+        finally
+        {
+            if (failure is null) Log.Info($"PVP_LOAD_PASS: {Json.Write(report)}");
+            else Log.Error($"PVP_LOAD_FAIL: {failure}");
+        }
     }
 
     /// <summary>Returns the value that this share of all values doesn't exceed, or -1 if there are none.</summary>

@@ -64,9 +64,19 @@ internal abstract class MatchProof : Component
     {
         var proof = Run(Prove());
         yield return Wait.For(proof);
-        Tell(proof.Failure?.ToString());
+        var failure = proof.Failure;
+        try
+        {
+            Tell(failure?.ToString());
+        }
+        catch (Exception lack) when (lack is IOException or UnauthorizedAccessException)
+        {
+            // Without this the program would run on, and whoever started it would wait for ever.
+            Log.Error($"The report can't be written: {lack.Message}", this);
+            failure ??= lack;
+        }
         Part();
-        if (EndsProgram) Platform.Current.Quit(proof.Failure is null ? 0 : 1);
+        if (EndsProgram) Platform.Current.Quit(failure is null ? 0 : 1);
     }
 
     private void Part()
