@@ -56,6 +56,13 @@ public sealed partial class LobbyWalk : Component
 
     protected override void OnUpdate()
     {
+        if (walk is null)
+        {
+            // It couldn't begin, for example without a folder for its pictures. The log has the reason.
+            Enabled = false;
+            Platform.Current.Quit(Failed);
+            return;
+        }
         if (!walk.IsDone) return;
         Enabled = false;
         var fault = walk.Failure?.Message ?? fatal;
