@@ -40,7 +40,7 @@ internal readonly record struct FeedbackMessage(GameplayFeedbackEventType Type, 
 internal static class MatchMessages
 {
     /// <summary>Name of the protocol. Machines that use another one aren't let in.</summary>
-    public const string Protocol = "varrow-match-7";
+    public const string Protocol = "varrow-match-8";
 
     /// <summary>Most characters of any text in a message.</summary>
     public const int LongestText = 200;
