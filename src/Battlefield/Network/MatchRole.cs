@@ -59,7 +59,8 @@ public sealed record MatchRole(string? Address, ushort Port)
         if (address.StartsWith(Scheme, StringComparison.OrdinalIgnoreCase)) address = address[Scheme.Length..];
         // An address that contains colons itself needs brackets, since its end would otherwise be taken for a port.
         if (address.Count(static sign => sign == ':') > 1 && !address.StartsWith('[')) address = $"[{address}]";
-        return Uri.TryCreate(Scheme + address, UriKind.Absolute, out var typed) && typed.Host.Length > 0
+        // A path means another kind of link, such as http://valley, whose "http" would be taken for the machine.
+        return Uri.TryCreate(Scheme + address, UriKind.Absolute, out var typed) && typed is { Host.Length: > 0, AbsolutePath: "/" }
             ? new(typed.Host, typed.Port > 0 ? (ushort)typed.Port : usualPort)
             : null;
     }

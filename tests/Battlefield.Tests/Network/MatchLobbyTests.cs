@@ -80,6 +80,7 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.Equal((machine, expected), (MatchRole.Current!.Address, (int)MatchRole.Current.Port));
         // No host can answer at such a port, so the player would wait for ever.
         Assert.Throws<ArgumentException>(static () => MatchRole.Take(new(["-join", "10.0.0.2:78010"])));
+        Assert.Null(MatchRole.At("http://valley"));
     }
 
     /// <summary>A friend's machine may be too far away for its challenge to be found.</summary>
