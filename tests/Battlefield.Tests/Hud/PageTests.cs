@@ -103,7 +103,7 @@ public sealed class PageTests : IDisposable
         }
     }
 
-    /// <summary>Small cards don't say what a buff does.</summary>
+    /// <summary>Small cards don't say what a buff does. If their box became narrower, the narrator's page beside it would move.</summary>
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(2400, 1080)]
@@ -115,7 +115,9 @@ public sealed class PageTests : IDisposable
         Game.Step();
         BattleHud hud = new();
         hud.Lay(width, height);
+        var edge = hud.Running.Box.OnScreen().High.X;
         hud.Running.Present([.. DefaultBuffs.Buffs.Take(3).Select(static buff => new BuffSummary(buff.Name, "SPD -20%", 42, 60))]);
+        Assert.Equal(edge, hud.Running.Box.OnScreen().High.X, .01f);
         Assert.Equal(3, hud.Running.Column.Owner.GetAllInChildren<Label>().Count(static label => label.Text == "SPD -20%"));
         Judge(hud, "three buffs");
     }

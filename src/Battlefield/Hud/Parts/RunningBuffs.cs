@@ -92,7 +92,8 @@ public sealed class RunningBuffs
         var areSmall = whole > MathF.Min(room.Y / minScale, MaxHeight);
         var scale = areSmall ? usualScale : MathF.Min(room.Y / whole, usualScale);
         Vector2 size = new(MathF.Min(MaxWidth, room.X), Math.Clamp(room.Y / scale, 1, MaxHeight));
-        (Box.Scale, Box.ExtraSize) = (new(scale), size);
+        // The narrator's page lies beside this box, and would move if the box shrank with its cards.
+        (Box.Scale, Box.ExtraSize) = (new(scale), size with { X = size.X * usualScale / scale });
         var rows = MathF.Ceiling(cards.Count / Columns);
         var smallHeight = MathF.Min(SmallHeight, (size.Y - 2 * Inset + Spacing) / rows - Spacing);
         foreach (var card in cards)
