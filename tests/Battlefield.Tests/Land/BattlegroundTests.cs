@@ -14,6 +14,7 @@ public sealed class BattlegroundTests
     public void Map_carries_its_roads_and_has_a_road_beside_every_tower(string name)
     {
         var battle = BattleMap.Get(name);
+        Assert.Empty(battle.Faults);
         var heights = new int[battle.Terrain.Width, battle.Terrain.Depth];
         for (var z = 0; z < battle.Terrain.Depth; z++)
             for (var x = 0; x < battle.Terrain.Width; x++) heights[x, z] = battle.Terrain[x, z].Height;
