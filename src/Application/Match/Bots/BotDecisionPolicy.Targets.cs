@@ -30,10 +30,11 @@ public sealed partial class BotDecisionPolicy
             .FirstOrDefault();
 
     /// <summary>
-    /// Returns a free tower while the bot has too few. Otherwise returns its tower nearest to the enemy that can still be upgraded.
+    /// Returns a free tower while the bot has too few, and later only one that it has begun, which is shut to all other villages.
+    /// Otherwise returns its tower nearest to the enemy that can still be upgraded.
     /// </summary>
     private BotTargetSnapshot? FindInfrastructure(BotParticipantSnapshot snapshot, int activeTowers) =>
-        (activeTowers < settings.DesiredTowerCount ? FindExpansion(snapshot) : null)
+        FindExpansion(snapshot, onlyBegun: activeTowers >= settings.DesiredTowerCount)
         ?? snapshot.Targets
             .Where(target => target is { Kind: BotTargetKind.OwnedTower, IsMaxLevel: false, RemainingContributions: > 0 })
             .OrderBy(target => target.EnemyDistanceSquared)

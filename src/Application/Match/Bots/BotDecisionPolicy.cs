@@ -45,8 +45,8 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
                 ? Contribute(snapshot, firstTower, BotIntent.Expand, advancesCycle: false)
                 : Attack(snapshot, advancesCycle: false);
         }
-        // A place that isn't finished is shut to all other villages, even if the bot has enough towers by now.
-        if (towers >= settings.DesiredTowerCount && FindExpansion(snapshot, onlyBegun: true) is { } begun)
+        // An attack on a tower takes minutes to save for, and the second tower doubles the income. So one that is begun comes first.
+        if (towers < settings.DesiredTowerCount && FindExpansion(snapshot, onlyBegun: true) is { } begun)
             return Contribute(snapshot, begun, BotIntent.Expand, advancesCycle: false);
         if (attackNext) return Attack(snapshot, advancesCycle: true);
         return FindInfrastructure(snapshot, towers) is { } place

@@ -81,6 +81,11 @@ public class BotDecisionPolicyTests
         BotTargetSnapshot[] map = [Target("mine", BotTargetKind.OwnedTower, level: 1), Target("theirs", BotTargetKind.HostileVillage)];
         Assert.Equal("Expand ruin: 1 builder", Describe(content.Plan(new([.. map, Ruin(isBegun: true)], Barracks))));
         Assert.StartsWith("Attack theirs", Describe(content.Plan(new([.. map, Ruin(isBegun: false)], Barracks))));
+
+        // A bot that still needs the tower finishes it even if an attack is next.
+        policy.Commit(policy.Plan(new([.. map, Ruin(isBegun: false)], Barracks)));
+        Assert.StartsWith("Attack theirs", Plan([.. map, Ruin(isBegun: false)]));
+        Assert.Equal("Expand ruin: 1 builder", Plan([.. map, Ruin(isBegun: true)]));
     }
 
     [Theory]
