@@ -32,7 +32,8 @@ public static class Flora
     };
 
     private static readonly string[]
-        LowWords = ["Grass", "Flower", "Shrub", "Juniper", "Fern", "Bush"], TreeWords = ["Birch", "Pine", "Fir", "Rowan", "Oak", "Tree"];
+        LowWords = ["Grass", "Flower", "Shrub", "Juniper", "Fern", "Bush"], TreeWords = ["Birch", "Pine", "Fir", "Rowan", "Oak", "Tree"],
+        ConiferWords = ["Pine", "Fir"];
 
     private static readonly Dictionary<string, Lazy<Mesh>> Grown =
         Growers.ToDictionary(static kind => kind.Key, static kind => new Lazy<Mesh>(() => kind.Value().ToMesh(kind.Key)));
@@ -57,6 +58,9 @@ public static class Flora
 
     /// <summary>Whether a name contains the word for a tree, even if it is a low plant's.</summary>
     public static bool HasTreeName(string name) => HasWord(name, TreeWords);
+
+    /// <summary>Whether a tree of this name keeps its needles in winter.</summary>
+    public static bool IsConifer(string name) => HasWord(name, ConiferWords);
 
     private static bool HasWord(string name, string[] words) => Array.Exists(words, word => name.Contains(word, StringComparison.Ordinal));
 }

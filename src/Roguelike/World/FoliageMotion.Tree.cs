@@ -1,3 +1,6 @@
+using Content.Places;
+using Content.Plants;
+
 namespace Roguelike.World;
 
 public static partial class FoliageMotion
@@ -14,7 +17,8 @@ public static partial class FoliageMotion
         var scale = trunk != null ? trunk.Transform.Scale : default;
         Tree tree = new()
         {
-            Renderer = renderer, Leaf = LeafColour(mesh), TrunkRadius = trunk != null ? trunk.Radius * MathF.Max(scale.X, scale.Z) : .35f,
+            Renderer = renderer, Leaf = LeafColour(mesh), IsConifer = mesh is not null && Flora.IsConifer(mesh.Name),
+            TrunkRadius = trunk != null ? trunk.Radius * MathF.Max(scale.X, scale.Z) : .35f,
         };
         tree.Measure(default);
         return tree;
@@ -58,6 +62,11 @@ public static partial class FoliageMotion
         public Bounds Crown { get; set; }
 
         public Colour Leaf { get; init; }
+
+        public bool IsConifer { get; init; }
+
+        /// <summary>Whether the tree has leaves or needles in the present season.</summary>
+        public bool HasLeaves => Weather.Now.Season is var season && season.Burnt < 1 && (season.Leaves > 0 || IsConifer);
 
         /// <summary>Seconds of the scene at which the tree stops shaking; 0 while it is still.</summary>
         public double ShakeUntil { get; set; }

@@ -21,7 +21,7 @@ public static partial class WorldImpacts
         TreeStrikes++;
         push.Y = 0;
         FoliageMotion.Shake(tree, push, heavy ? .05f : .02f);
-        AmbientLife.LeafBurst(tree.Crown, tree.Leaf, heavy ? 26 : 9, push.Unit() * (heavy ? 1.6f : .8f));
+        DropLeaves(tree, heavy ? 26 : 9, push.Unit() * (heavy ? 1.6f : .8f));
         if (heavy || Rng.Next() < .35f) LaunchBirds(tree, from);
         FelledTree.Fell(tree, push);
         if (!relay || !Simulating) return;
@@ -38,8 +38,14 @@ public static partial class WorldImpacts
         {
             if (tree.ShakeUntil > 0 || Ground.Distance(tree.Trunk, at) >= scale * 3 + 2.5f || tree.Renderer == null) continue;
             FoliageMotion.Shake(tree, Ground.Flat(tree.Trunk - at), scale * .012f);
-            AmbientLife.LeafBurst(tree.Crown, tree.Leaf, (int)MathF.Round(scale * 3), default);
+            DropLeaves(tree, (int)MathF.Round(scale * 3), default);
         }
+    }
+
+    /// <summary>Lets leaves fall from a tree, unless it is bare.</summary>
+    private static void DropLeaves(FoliageMotion.Tree tree, int count, Vector3 push)
+    {
+        if (tree.HasLeaves) AmbientLife.LeafBurst(tree.Crown, tree.Leaf, count, push);
     }
 
     /// <summary>Startles the birds in all trees near a place.</summary>

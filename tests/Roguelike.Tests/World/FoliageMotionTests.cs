@@ -96,6 +96,22 @@ public sealed class FoliageMotionTests : FeelScene
     }
 
     [Theory]
+    [InlineData("moor", "Rowan_A", true)]
+    [InlineData("frost", "Rowan_A", false)]
+    [InlineData("frost", "Fir_A", true)]
+    [InlineData("ash", "Fir_A", false)]
+    public void A_struck_tree_drops_leaves_only_where_it_has_some(string theme, string kind, bool drops)
+    {
+        SceneObject air = new("WorldLife");
+        AmbientLife.Init(air.Transform, Shader.Find("Particles/Additive"), Shader.Find("Particles/Alpha"), null);
+        Weather.Mix(ArenaTheme.Get(theme), ArenaTheme.Get(theme), 1, null);
+        WorldImpacts.StrikeTree(Plant(new(0, 0, 3), 6, kind), Vector3.UnitZ, heavy: true, default, relay: false);
+        Assert.Equal(drops, AmbientLife.LeavesEmitted > 0);
+        Weather.Mix(ArenaTheme.Get("moor"), ArenaTheme.Get("moor"), 1, null);
+        air.DestroyNow();
+    }
+
+    [Theory]
     [InlineData("WoodStoneFloor", GroundSurface.Surface.Stone)]
     [InlineData("Crate", GroundSurface.Surface.Wood)]
     [InlineData("Ground", GroundSurface.Surface.Grass)]
@@ -109,14 +125,14 @@ public sealed class FoliageMotionTests : FeelScene
         Assert.Equal(surface, GroundSurface.At(default));
     }
 
-    private static FoliageMotion.Tree Plant(Vector3 at, float height)
+    private static FoliageMotion.Tree Plant(Vector3 at, float height, string kind = "Rowan_A")
     {
-        SceneObject made = new("Rowan_A");
+        SceneObject made = new(kind);
         made.Transform.Position = at;
         made.Add<CapsuleCollider>();
         var shown = made.Add<MeshRenderer>();
         (shown.Mesh, shown.Material) =
-            (new Mesh("Rowan_A") { Positions = [default, new(.5f, height, .5f)], Triangles = [0, 1, 1] }.WithBounds(), SharedMaterials.Plant);
+            (new Mesh(kind) { Positions = [default, new(.5f, height, .5f)], Triangles = [0, 1, 1] }.WithBounds(), SharedMaterials.Plant);
         Assert.Equal(1, FoliageMotion.Adopt(made));
         return FoliageMotion.Trees[^1];
     }
