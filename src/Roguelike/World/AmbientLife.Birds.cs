@@ -1,3 +1,5 @@
+using Content.Props;
+
 namespace Roguelike.World;
 
 // Birds, and the shadows that they cast on the ground.
@@ -13,6 +15,9 @@ public static partial class AmbientLife
 
     /// <summary>Flattest fall of the sunlight, as the Y of its direction. A lower sun would cast the shadows out of sight.</summary>
     private const float FlattestSun = -.35f;
+
+    /// <summary>Metres inside the palisade over which shadows fade. Beyond it the land falls away, and mist covers the gorges.</summary>
+    private const float ShadowRim = 2;
 
     private static readonly Colour Plumage = new(.2f, .18f, .16f);
     private static readonly Particle[] Flock = new Particle[MostBirds];
@@ -94,12 +99,13 @@ public static partial class AmbientLife
         {
             var (place, velocity, size) = (bird.Position, bird.Velocity, birds.SizeOf(bird).X);
             place += sun * (MathF.Max(place.Y - ground, 0) / -sun.Y);
+            var strength = Math.Clamp((Palisade.Radius - Ground.Distance(place, groundPlane.Position)) / ShadowRim, 0, 1);
             bird = new()
             {
                 Position = place with { Y = ground },
                 Size = new(1.3f * size, .91f * size, 1),
                 Rotation = new(0, 0, Ground.Yaw(velocity)),
-                Colour = Colour.White with { A = birds.ColourOf(bird).A },
+                Colour = Colour.White with { A = birds.ColourOf(bird).A * strength },
             };
         }
         birdShadows.Replace(Flock.AsSpan(0, count));

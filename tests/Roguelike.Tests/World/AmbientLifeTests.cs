@@ -66,6 +66,17 @@ public sealed class AmbientLifeTests : IDisposable
         Assert.Empty(Read("BirdShadows"));
     }
 
+    /// <summary>Shadows hung as black spots in the mist behind a gate.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(60, false)]
+    public void Birds_cast_their_shadows_only_inside_the_palisade(float distance, bool seen)
+    {
+        AmbientLife.OverheadFlock(new(distance, 0, 0), 0);
+        Step();
+        Assert.All(Read("BirdShadows"), shadow => Assert.Equal(seen, shadow.Colour.A > 0));
+    }
+
     [Fact]
     public void A_hidden_bog_comes_alive_when_it_is_shown()
     {
