@@ -1,4 +1,5 @@
 using Battlefield.Forces;
+using Battlefield.Strongholds;
 using Domain.Match.DayNight;
 
 namespace Battlefield.Match;
@@ -27,8 +28,12 @@ public sealed class SuddenDeath : Component, ISimulationBehaviour
     {
         if (!match.IsRunning || match.DayNight.Cycle.Read().ElapsedSeconds < nextHouse) return;
         nextHouse += HouseSeconds;
-        // Villages that nobody has attacked would fall together, so the one with most gold stays.
-        foreach (var village in Standing.OrderBy(static village => village.Purse!.CurrentResources).ToArray())
+        // Villages that nobody has attacked would fall together, so the one with the fewest towers burns first, then the poorest. If only
+        // gold counted, a player would win who has done nothing but save it.
+        foreach (var village in Standing.OrderBy(CountTowers).ThenBy(static village => village.Purse!.CurrentResources).ToArray())
             if (Standing.Any(other => other.Team != village.Team)) village.Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
     }
+
+    private int CountTowers(Village village) => match.Destinations.Count(
+        place => place.Get<Tower>().OrNull() is { IsRuin: false } tower && tower.OwnerVillage == village);
 }

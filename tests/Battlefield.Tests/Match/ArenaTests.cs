@@ -127,13 +127,16 @@ public sealed class ArenaTests
     }
 
     [Theory]
-    [InlineData("PvPArena")]
-    [InlineData("PvPCrossroads")]
-    public void A_match_that_nobody_wins_ends_by_fire_within_half_an_hour(string arena)
+    [InlineData("PvPArena", false)]
+    [InlineData("PvPCrossroads", false)]
+    [InlineData("PvPCrossroads", true)]
+    public void A_match_that_nobody_wins_ends_by_fire_within_half_an_hour(string arena, bool hasTower)
     {
         var match = Field.Open(arena);
         match.Add<SuddenDeath>();
-        match.Villages[1].Purse!.AddResources(1000);
+        // A tower counts more than any gold.
+        if (hasTower) Field.RaiseTower(match.Villages[1]);
+        match.Villages[hasTower ? 0 : 1].Purse!.AddResources(10_000);
         SceneSimulation.Find(match)!.SetScale(60);
         while (match.DayNight.Cycle.Read().ElapsedSeconds < 1620) Game.Step();
         Assert.True(match.IsRunning);
