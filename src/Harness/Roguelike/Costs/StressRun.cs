@@ -96,9 +96,16 @@ internal static partial class StressRun
             Profiler.Take().Select(static timed => $"{(timed.Name.EndsWith(')') ? "script" : "marker")}\tms\t{timed.Name}"));
     }
 
+    /// <summary>Drops earlier times, also that of the step which has switched the profiler off: it only counts once the step ends.</summary>
+    private static IEnumerator<Wait> ForgetTimes()
+    {
+        yield return Wait.Frame;
+        _ = Profiler.Take();
+    }
+
     private static IEnumerator<Wait> Measure(RunDriver driver, float seconds, List<string> lines)
     {
-        _ = Profiler.Take();
+        yield return Wait.For(ForgetTimes());
         Profiler.TimesStages = true;
         // The game's own clocks only count frames while its step is fixed.
         FrameMeter meter = new();
@@ -129,6 +136,7 @@ internal static partial class StressRun
     /// <summary>Measures once more with every component timed, which slows the frames down.</summary>
     private static IEnumerator<Wait> Profile(List<string> lines)
     {
+        yield return Wait.For(ForgetTimes());
         Profiler.TimesComponents = true;
         var (frames, started) = (0, Stopwatch.GetTimestamp());
         for (; Stopwatch.GetElapsedTime(started).TotalSeconds < ProfiledSeconds; frames++) yield return Wait.Frame;
