@@ -20,6 +20,9 @@ public class Platform
 
     public virtual bool IsAndroid => false;
 
+    /// <summary>What updates this installation, or null if the player does so himself.</summary>
+    public virtual IPackageUpdater? Updater => null;
+
     /// <summary>Whether the program runs unattended: without window and sound, as fast as it can.</summary>
     public virtual bool IsBatch => Has("-batchmode");
 

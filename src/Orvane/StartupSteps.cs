@@ -20,6 +20,7 @@ using Roguelike.Scenes;
 using Roguelike.World;
 using Samples.Puzzle;
 using Varrow.Interface;
+using Varrow.Updates;
 
 namespace Orvane;
 
@@ -45,6 +46,7 @@ internal static class StartupSteps
         GalleryScene.Register,
         PuzzleScene.Register,
         LocalPveRankingReporter.Install,
+        ApkUpdateRuntime.Install,
         OnlineTour.TryLaunch,
     ];
 

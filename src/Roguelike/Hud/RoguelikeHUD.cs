@@ -1,4 +1,5 @@
 using Roguelike.Accounts;
+using Varrow.Updates;
 
 namespace Roguelike.Hud;
 
@@ -91,6 +92,9 @@ public sealed class RoguelikeHUD : Component
         if (game == null) return;
         keys.Read();
         FrameRate.Menu = rewards.IsOpen || game.State != RunState.Playing || Clock.Scale == 0;
+        ApkUpdateRuntime.SetIdleForGame(
+            game.State is RunState.Title or RunState.GameOver or RunState.Home
+            && !RoguelikeAccountDialog.AnyOpen && !RoguelikeNetworkManager.IsNetworkActive);
         if (TouchControls.Enabled) FitOrientation();
         Relayout();
         if (run.ShowParty()) gameOver.AddParty(skin);

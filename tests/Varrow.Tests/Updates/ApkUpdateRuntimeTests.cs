@@ -1,0 +1,84 @@
+using Engine;
+using Engine.Graphics;
+using Varrow.Interface;
+using Varrow.Updates;
+
+namespace Varrow.Tests.Updates;
+
+public sealed class ApkUpdateRuntimeTests : IDisposable
+{
+    private readonly Platform before = Platform.Current;
+
+    public ApkUpdateRuntimeTests()
+    {
+        Preferences.Delete(UiLocalization.PreferenceKey);
+        UiLocalization.Reset();
+    }
+
+    public void Dispose()
+    {
+        Game.Lasting.First<ApkUpdateRuntime>()?.Owner.DestroyNow();
+        (Platform.Current, Screen.HasFocus) = (before, true);
+        UiLocalization.Reset();
+    }
+
+    [Theory]
+    [InlineData("dev.quorl.zevrin", false)]
+    [InlineData("com.example.other", true)]
+    public void Nothing_is_told_to_an_updater_that_is_off_or_serves_another_game(string package, bool isEnabled)
+    {
+        var phone = Install(package, isEnabled);
+        Game.Step();
+        Assert.Empty(phone.Told);
+    }
+
+    [Theory]
+    [InlineData("dev.quorl.zevrin.orvane", true)]
+    [InlineData("dev.quorl.zevrin", false)]
+    public void The_updater_hears_of_each_change_at_once(string package, bool countsOwnPages)
+    {
+        Game.Register("Map", static _ => { });
+        Game.Register("Battle", static _ => { });
+        Game.Load("Battle");
+        Game.Step();
+        var phone = Install(package, isEnabled: true);
+        ApkUpdateRuntime.SetIdleForGame(true);
+        Game.Step();
+        Game.Step();
+        Screen.HasFocus = false;
+        Game.Step();
+        ApkUpdateRuntime.SetIdleForGame(false);
+        Game.Load("Map");
+        Game.Step();
+        Assert.Equal([(true, countsOwnPages, "ru"), (false, countsOwnPages, "ru"), (false, !countsOwnPages, "ru")], phone.Told);
+        Dispose();
+        Assert.True(phone.IsDetached);
+    }
+
+    private static Phone Install(string package, bool isEnabled)
+    {
+        Phone phone = new(package, isEnabled);
+        Platform.Current = phone;
+        ApkUpdateRuntime.Install();
+        return phone;
+    }
+
+    private sealed class Phone(string package, bool isEnabled) : Platform, IPackageUpdater
+    {
+        public List<(bool HasFocus, bool IsIdle, string Language)> Told { get; } = [];
+
+        public bool IsDetached { get; private set; }
+
+        public override IReadOnlyList<string> Languages => ["ru"];
+
+        public override IPackageUpdater Updater => this;
+
+        public string Package => package;
+
+        public bool IsEnabled => isEnabled;
+
+        public void Poll(bool hasFocus, bool isIdle, string language) => Told.Add((hasFocus, isIdle, language));
+
+        public void Detach() => IsDetached = true;
+    }
+}
