@@ -314,6 +314,38 @@ public sealed class GuestScreenTests
         }
     }
 
+    /// <summary>He learns of the death before the arrow lands on his screen.</summary>
+    [Fact]
+    public void A_guest_sees_a_deadly_arrow_end_in_its_victim()
+    {
+        var tape = Record(during: static guest =>
+        {
+            var at = guest.Hero.Transform.Position;
+            var thrall = FighterTemplates.Thrall.Spawn(at + 16 * Vector3.UnitZ, Quaternion.Identity);
+            RoguelikeNetworkManager.Share(thrall, FighterTemplates.Thrall);
+            for (var frame = 0; frame < 100; frame++)
+            {
+                if (frame == 60)
+                    Arrow.Loose(
+                        at + 1.3f * Vector3.UnitY, Vector3.UnitZ, thrall.Get<CombatTargetComponent>(), heavy: false,
+                        static (victim, _) => victim.Receiver.ForceKillAdministrative(), fire: false, knife: false);
+                // He runs towards the archer.
+                thrall.Transform.Position = at + (16 - frame * .08f) * Vector3.UnitZ;
+                guest.Pass(1);
+            }
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        var metresBeyond = float.NegativeInfinity;
+        host.Tell(tape, () =>
+        {
+            foreach (var arrow in Find.All<Arrow>())
+                metresBeyond = MathF.Max(metresBeyond, arrow.Transform.Position.Z - Find.First<ThrallWarrior>()!.Transform.Position.Z);
+        });
+        RoguelikeNetworkManager.StopSession();
+        Assert.InRange(metresBeyond, -2, 1);
+    }
+
     [Fact]
     public void A_guest_sees_who_burns_on_the_hosts_machine()
     {

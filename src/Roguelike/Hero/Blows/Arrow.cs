@@ -79,11 +79,12 @@ public sealed class Arrow : Component
         var seconds = Clock.Delta / steps;
         for (var i = 0; i < steps; i++)
         {
-            var alive = target != null && target.IsAlive;
-            if (alive) Home(target!, seconds);
+            // Guests learn of a death before the arrow that brought it lands on their screens.
+            var canHit = target != null && (target.IsAlive || onHit is null);
+            if (canHit) Home(target!, seconds);
             linePoint += velocity * seconds;
             travelled += BowShot.ArrowSpeed * seconds;
-            if (alive && Touches(target!))
+            if (canHit && Touches(target!))
             {
                 if (onHit is not null) onHit(target!, linePoint);
                 else if (RoguelikeHarness.Active) Log.Info($"[Roguelike] client arrow landed on {target!.Name}");
