@@ -189,14 +189,18 @@ public sealed partial class OnlineTour : Component
         }
     }
 
-    /// <summary>Writes into a field as a player would.</summary>
+    /// <summary>Writes into a field as a player would, as soon as it takes text.</summary>
     private static IEnumerator<Wait> Type(string hint, string text)
     {
-        var field = Find.All<TextField>().Last(field => field.Name == hint);
+        yield return Wait.For(Polling.Until(
+            () => Newest().OrNull() is { Interactable: true }, LongestWait, () => $"There is no field \"{hint}\" that takes text."));
+        var field = Newest()!;
         field.Text = "";
         field.Enter();
         Input.Type(text);
         yield return Wait.Frames(2);
+
+        TextField? Newest() => Find.All<TextField>().LastOrDefault(field => field.Name == hint);
     }
 
     private IEnumerator<Wait> Shot(string name)
