@@ -9,6 +9,8 @@ public abstract class Foe : Component
     /// <summary>Seconds between two searches for a target.</summary>
     private const float RetargetEvery = .5f;
 
+    private static readonly HashSet<string> WindupEndsLogged = new(StringComparer.Ordinal);
+
     private readonly WedgeWatch wedge = new();
     private BodyWalking footing;
     private WoundWatch wounds;
@@ -80,6 +82,13 @@ public abstract class Foe : Component
     public void HoldClientWindup(float remainingSeconds)
     {
         if (IsWindingUp) StrikeAt = Clock.Now + remainingSeconds;
+    }
+
+    /// <summary>Logs the first wind-up on a guest's machine that ends with a blow, and the first that ends without.</summary>
+    protected static void LogWindupEnd(string kind, bool struck)
+    {
+        var line = $"[{kind}] client windup ended: {(struck ? "strike" : "cancel")}";
+        if (WindupEndsLogged.Add(line)) Log.Info(line);
     }
 
     protected override void OnCreate()

@@ -30,7 +30,9 @@ public sealed partial class UlmarGiant
         replicaWindupLogged = true;
         IsWindingUp = winding;
         // Only a heavy hit ends a wind-up long before its time, and the warning ends with it.
-        if (winding || Clock.Now < StrikeAt - .15f) warningRoutine?.Stop();
+        var cancelled = Clock.Now < StrikeAt - .15f;
+        if (winding || cancelled) warningRoutine?.Stop();
+        if (!winding) LogWindupEnd("UlmarGiant", !cancelled);
         var seconds = remainingSeconds > 0 ? remainingSeconds : WindupSeconds;
         StrikeAt = Clock.Now + (winding ? seconds : 0);
         if (!winding) return;

@@ -18,6 +18,7 @@ public sealed partial class ThrallWarrior
         if (winding && !replicaWindupLogged) Log.Info($"[Thrall] client telegraph active on {Name}");
         replicaWindupLogged |= winding;
         var released = !winding && IsWindingUp && Clock.Now >= StrikeAt - .1f;
+        if (!winding && Windup != Windup.Throw) LogWindupEnd("Thrall", released);
         (IsWindingUp, Windup) = (winding, kind);
         StrikeAt = Clock.Now + (winding ? MathF.Max(.05f, remainingSeconds) : 0);
         if (ability != null) ability.ShowThrow(winding && kind == Windup.Throw ? range : 0, released);
