@@ -10,7 +10,7 @@ namespace Battlefield.Lobby;
 
 /// <summary>
 /// Leads a player from a challenge into a match and out of it again. It does one thing at a time and ignores requests meanwhile. The
-/// outcome of an action is shown until the session has news.
+/// outcome of an action is shown until the session has something to say, or until the next action.
 /// </summary>
 /// <remarks>An error is shown to the player and then thrown, so that the caller can log it.</remarks>
 public sealed partial class LobbyPresenter : IDisposable
@@ -164,8 +164,9 @@ public sealed partial class LobbyPresenter : IDisposable
     {
         if (session.SessionActive && !state.Session.SessionActive) hasGivenUp = false;
         var next = state with { Session = session, Match = matchLifetime.IsCancellationRequested ? null : state.Match };
-        // While an action runs, its message stays unless the session has news.
-        if (state.IsBusy && string.IsNullOrWhiteSpace(session.Status)) Show(next);
+        // Each action changes the session, which reports that a frame later. Nobody could read an outcome that ended with such a report.
+        var isAboutAction = state.IsBusy || state.Message != state.Session.Status;
+        if (isAboutAction && string.IsNullOrWhiteSpace(session.Status)) Show(next);
         else Show(next with { HasFailed = false, Message = session.Status });
     }
 

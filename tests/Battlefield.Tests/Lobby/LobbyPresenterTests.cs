@@ -100,6 +100,8 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
         Assert.Equal((true, LobbyPage.Match), (shown.HasFailed, shown.Page));
         session.Refusals.Clear();
         await lobby.LeaveAsync();
+        // The session reports a moment later that it has ended.
+        session.Publish();
         Assert.Equal((false, "Match left.", LobbyPage.Challenges), (shown.HasFailed, shown.Words, shown.Page));
         // The rivals learn of it in every match, but only once.
         await lobby.AcceptAsync(1);
