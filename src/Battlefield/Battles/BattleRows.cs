@@ -60,8 +60,8 @@ internal static partial class BattleRows
 
     /// <summary>
     /// Makes a camp between the players' villages, which attacks the player who provokes it. Six people capture it; then it guards the
-    /// road for its owner. A player who fails to take it loses some houses, not the match. It gives no lasting reward, since a guest would
-    /// have only the host's word for it.
+    /// road for its owner. A player who fails to take it loses some houses, not the match, and may win the loot of a boss. It gives no
+    /// lasting reward, since a guest would have only the host's word for it.
     /// </summary>
     private static CampRow NeutralCamp(string name, MapPoint cell) => new(name, cell)
     {
@@ -73,10 +73,14 @@ internal static partial class BattleRows
         Spawner = AttackingSpawner(graceSeconds: 20, secondsBetweenWaves: 60,
             Raid(1, Thralls(3, 90, 8)),
             Raid(4, Thralls(4, 125, 9), Slingers(1, 90, 10, 5)),
+            Raid(6, Champion, Thralls(5, 155, 10), Slingers(1, 110, 11, 6)),
             Raid(8, Thralls(5, 190, 11), Slingers(2, 130, 12, 7)),
             Raid(13, Thralls(6, 290, 13), Slingers(2, 200, 14, 8), Reapers(1, 1050, 31, 40)),
             Raid(20, Thralls(8, 440, 15), Slingers(3, 310, 16, 9), Reapers(1, 1800, 36, 47))),
     };
+
+    /// <summary>The boss of a match. Ten swordsmen beat him, since no upgrades count there.</summary>
+    private static EnemyTypeConfig Champion => Boss(health: 900) with { DamageToWarriors = 15, DamageToTowers = 30, PointsReward = 0 };
 
     /// <summary>Makes a wave in which each foe burns one house, as a warrior does.</summary>
     private static WaveConfig Raid(int index, params EnemyTypeConfig[] groups) =>

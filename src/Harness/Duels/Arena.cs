@@ -46,7 +46,7 @@ internal sealed class Arena : IMatchCommandAdmissionPort, IRewardOfferPort
 
     CommandResult IMatchCommandAdmissionPort.Authorize(PlayerId actor) => CommandResult.Success();
 
-    // No boss comes to a duel, so there is no loot.
+    // None of the plans opens loot.
     CommandResult IRewardOfferPort.Request(PlayerId actor, RuntimeEntityId lootId) => CommandResult.Failure(CommandResultCode.NotFound, "");
 
     CommandResult IRewardOfferPort.Select(PlayerId actor, RuntimeEntityId lootId, int optionIndex) =>

@@ -366,9 +366,13 @@ public sealed class DuelTests : IDisposable
     [Fact]
     public void Only_the_player_who_killed_a_boss_finds_his_loot()
     {
-        var boss = BattleTemplates.Foes[RaiderKind.Boss].Spawn(
-            host.Villages[1].Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity, host.Owner.Scene);
-        Step();
+        var camp = host.Owner.Scene.First<EnemyCamp>()!;
+        camp.AssignAggroVillage(host.Villages[1], provoked: true);
+        var (raids, hasCalledBoss) = (camp.Get<EnemySpawner>()!, false);
+        raids.OnWaveStarted += (_, _, isBoss) => hasCalledBoss |= isBoss;
+        while (!hasCalledBoss) Assert.True(raids.TriggerNextWave());
+        Until(() => All<Boss>(host).Count == 1 && All<Boss>(guest).Count == 1);
+        var boss = All<Boss>(host)[0];
         var fell = boss.Transform.Position;
         boss.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f, sourceTeam: TeamId.Team2));
         Until(() => Loot(guest).Length is >= 3 and <= 5);
