@@ -23,7 +23,7 @@ public sealed partial class BattleInterface
     private bool wasAsking;
 
     /// <summary>Whether a question, a choice of loot or the last page must be answered first.</summary>
-    private bool IsAsking => IsEndShown || question != null && question.Owner.Active || rewardChoice is { IsOpen: true };
+    public bool IsAsking => IsEndShown || question != null && question.Owner.Active || rewardChoice is { IsOpen: true };
 
     private void BindEnd()
     {

@@ -182,7 +182,8 @@ public sealed partial class LobbyPanel
         // A player on a server gets his village, and with it the battle's interface, only after the strip was built.
         if (strip != null && battle.OrNull() is null) battle = Find.First<BattleInterface>();
         if (strip == null || battle.OrNull()?.Hud is not { } hud) return;
-        strip.Owner.SetActive(!battle!.IsEndShown);
+        // The strip would lie over the page on which the player chooses loot, and over the cross that closes it.
+        strip.Owner.SetActive(!battle!.IsAsking);
         if (!hud.Solid.Contains(strip)) hud.Solid.Add(strip);
         strip.MoveTo((state!.IsFighting ? hud.BelowButtons : hud.BelowStatus) - new Vector2(0, Margin * strip.ToScreen.M22));
     }

@@ -112,7 +112,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     /// </summary>
     private void EnableKeysToLeave()
     {
-        if (actions is not [var (leave, _, _, _)]) return;
+        if (actions is not [var (leave, _, _, _)] || !leave.Owner.Active) return;
         // While the player waits, the buttons that step back elsewhere have nothing else to do.
         var stepsBack = !state!.IsFighting && (Input.Down(GamepadMap.B) || Input.Down(GamepadMap.Start));
         if (stepsBack || Input.Down(Key.Escape) || Input.Down(GamepadMap.Back)) Focus.Selected = Focus.Selected == leave ? null : leave;

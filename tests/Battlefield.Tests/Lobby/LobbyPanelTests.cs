@@ -1,3 +1,4 @@
+using Battlefield.Economy.Loot;
 using Battlefield.Hud;
 using Battlefield.Lobby;
 using Battlefield.Match;
@@ -186,6 +187,20 @@ public sealed class LobbyPanelTests : IDisposable
         battle.Owner.SetActive(true);
         Field.Run(.1f);
         Assert.True(Named("Leave Match").Transform.Parent!.Owner.Get<Box>()!.OnScreen().High.Y <= battle.Hud!.BelowStatus.Y);
+    }
+
+    [Fact]
+    public void The_lobbys_strip_makes_room_for_a_choice_of_loot()
+    {
+        using var game = Fight("PvPArena", Presence.Here, new());
+        Game.Scene.First<LootOpener>()!.SpawnOwnerLoot(1, default, ["Gold Rush", "Damage Boost"]);
+        Field.Run(.1f);
+        Find.First<LootDrop>()!.Open();
+        Field.Run(.1f);
+        Assert.DoesNotContain(Find.All<Button>(), static button => button.Name == "Leave Match");
+        Named("Close").Click();
+        Field.Run(.1f);
+        Assert.Contains(Find.All<Button>(), static button => button.Name == "Leave Match");
     }
 
     /// <summary>Puts the player into a running match with one other participant.</summary>
