@@ -42,7 +42,8 @@ public sealed partial class BattleInterface
 
     private void Offer(LootOffer offer)
     {
-        if (hasEnded) return;
+        // Whoever only looks on would choose in vain.
+        if (hasEnded || Village.OrNull() is { IsDefeated: true }) return;
         hud.ClearNotices();
         if (rewardChoice is null) (rewardChoice = new(hud.Page)).Closed += ContinueBattle;
         PauseBattle();
