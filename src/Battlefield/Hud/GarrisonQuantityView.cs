@@ -1,6 +1,5 @@
 using Battlefield.Forces;
 using Battlefield.Match;
-using Battlefield.Strongholds;
 using Battlefield.View;
 
 namespace Battlefield.Hud;
@@ -58,8 +57,6 @@ public sealed class GarrisonQuantityView : Component
         if (garrison == null) return;
         var (inside, wanted) = (garrison.Inside, garrison.Room);
         var coming = Commander.LocalVillage.OrNull()?.GetAssignedWarriors(Commander.SelectedDestination) ?? default;
-        // A tower at its highest level needs no more builders.
-        if (garrison.Get<Tower>().OrNull() is { } tower && tower.Level.IsMaxLevel) wanted = wanted with { Builders = 0 };
         Span<int> missing = stackalloc int[labels.Length];
         for (var role = 0; role < labels.Length; role++) missing[role] = Missing(inside[Trades.All[role]], wanted[Trades.All[role]]);
         var beat = 1 + BeatGrowth * MathF.Max(0, (float)Math.Sin(Clock.RealNow * BeatSpeed));
