@@ -60,6 +60,26 @@ public sealed class ChoiceTests
     }
 
     [Fact]
+    public void Marks_that_stand_side_by_side_cover_no_page_beside_them()
+    {
+        var (eye, hud) = (Find.First<CameraMove>()!, Find.First<BattleInterface>()!.Hud!);
+        var page = hud.Narration.Box;
+        page.Owner.SetActive(true);
+        page.Place(new(.5f), new(.5f), default, new(.7f * hud.Root.Size.X, .3f * hud.Root.Size.Y));
+        for (var i = 0; i < 3; i++)
+        {
+            SceneObject raiders = new("Raiders");
+            raiders.Transform.Position = eye.ViewFocusPosition + new Vector3(500, 0, 0);
+            Find.First<OffscreenAttentionIndicator>()!.Show(raiders.Transform, AttentionIndicatorStyle.DamagedTower);
+        }
+        Game.Step();
+        var marks = Find.All<Box>().Where(static box => box.Owner.Name == "OffscreenAttentionIndicator").Select(static box => box.OnScreen()).ToArray();
+        Assert.Equal(3, marks.Distinct().Count());
+        var (low, high) = page.OnScreen();
+        Assert.All(marks, mark => Assert.True(mark.High.Y <= low.Y || mark.Low.Y >= high.Y || mark.High.X <= low.X || mark.Low.X >= high.X));
+    }
+
+    [Fact]
     public void A_guest_reads_what_all_his_buffs_of_a_kind_do_together()
     {
         var (buffs, running) = (Find.First<Commander>()!.LocalBuffSystem!, Find.First<BattleInterface>()!.Hud!.Running.Box.Owner);

@@ -118,13 +118,19 @@ public sealed class OffscreenAttentionIndicator : Component
 
     /// <summary>
     /// Shows the mark of a call. If its place is taken, it moves inwards from the edge until there is room, so that marks stand side by
-    /// side.
+    /// side. Where a text blocks their row, it takes the nearest free place instead.
     /// </summary>
     private void Place(in Alert alert)
     {
-        var (at, half) = (FindPlace(alert), AttentionMark.Side / 2 * Pixel);
-        var inwards = (at.X < Screen.Width / 2f ? 1 : -1) * StackSpacing * Pixel;
+        var (wanted, half) = (FindPlace(alert), AttentionMark.Side / 2 * Pixel);
+        var inwards = (wanted.X < Screen.Width / 2f ? 1 : -1) * StackSpacing * Pixel;
+        var at = wanted;
         for (var tries = 0; tries < MaxShifts && IsTaken(at, half); tries++) at.X += inwards;
+        if (IsTaken(at, half))
+        {
+            Vector2 size = new(2 * half * (1 + alert.Style.PulseScale));
+            at = FreePlace.FindNearest(wanted - size / 2, size, CollectionsMarshal.AsSpan(occupied)) + size / 2;
+        }
         occupied.Add((at - new Vector2(half), at + new Vector2(half)));
         alert.Mark.Show(at * (Hud.Page.Size.X / Screen.Width), Hud.Scale, Clock.RealNow);
     }
