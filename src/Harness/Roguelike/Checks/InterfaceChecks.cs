@@ -113,9 +113,11 @@ internal sealed class InterfaceChecks(RunDriver driver)
             $"text overflow [{moment}] [{UiLocalization.Language.Code()}]: {flaws.Count}{(flaws.Count > 0 ? $" - {string.Join("; ", flaws)}" : "")}");
     }
 
-    /// <summary>Takes a picture with a name, and checks the texts on it.</summary>
+    /// <summary>Takes a picture with a name, checks the texts on it, and logs the size of the sheet that holds their letters.</summary>
     public IEnumerator<Wait> Shoot(string label)
     {
+        var sheet = Find.First<Label>().OrNull()?.Style.Font.Sheet;
+        driver.LogEvent($"ui tour {label}: font atlas {(sheet is null ? "none" : $"{sheet.Width}x{sheet.Height}")}");
         driver.Pictures.Shoot(label);
         CheckTexts(label);
         yield return Wait.Frame;
