@@ -128,8 +128,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
         foreach (var other in Enum.GetValues<RunState>())
         {
             var panel = hud.PanelFor(other).Owner;
-            var shouldBeActive = other == state || other == RunState.Playing && state == RunState.Paused
-                || other == RunState.Title && state == RunState.Title && !TrialPanel.IsOpen;
+            var shouldBeActive = other == state || other == RunState.Playing && state == RunState.Paused;
             if (panel.ActiveSelf != shouldBeActive) yield return $"{panel.Name} active={panel.ActiveSelf}, want {shouldBeActive}";
         }
     }
