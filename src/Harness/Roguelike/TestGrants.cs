@@ -55,6 +55,8 @@ internal static class TestGrants
         driver.LogEvent(
             $"test grant: boons -> {hero.Name} [{string.Join(',', granted)}]"
             + (skipped.Count > 0 ? $" (unavailable: {string.Join(',', skipped)})" : ""));
+        foreach (var id in grantsAll ? [] : ids)
+            if (BoonCatalog.ById(id) is null) Log.Warning($"[RoguelikeHarness] unknown boon id '{id}'");
     }
 
     /// <summary>Gives a guest who joins a party his strength and boons.</summary>
