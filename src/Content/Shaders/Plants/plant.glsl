@@ -15,6 +15,9 @@ out vec3 spot, lit, shaded;
 #ifdef LEAFY
 out vec4 leaves;   // where on the picture of leaves, the share of it that is missing, and how strongly it shows
 #endif
+#ifdef THINNED
+out float stays;   // how much of it is left even where the tree thins out
+#endif
 #ifndef RL_NO_DITHER
 out vec3 stands;
 #endif
@@ -82,6 +85,13 @@ void main() {
     // A crown would lie in its own shadow, so its leaves ask a little nearer to the sun. Those of clumps that lie along its rays also
     // ask a little outside: nearer to the sun they would still meet themselves, which draws stripes on them.
     spot = seenBySun(at + sunWay.xyz * (order > 0. ? .5 : .12) + normal * (clump != 0. ? .15 : 0.));
+#ifdef THINNED
+    // A tree behind the hero hides him only with its low leaves on this side. Without its trunk he would run into nothing.
+    vec2 look = normalize(_RLViewTarget.xz - eye.xz);
+    float past = dot(at.xz - _RLViewTarget.xz, look) + (order > 0. ? 0. : .7);
+    stays = ramp(-.2, .2, dot(root.xz - _RLViewTarget.xz, look))
+        * max(ramp(.1, .4, past), ramp(1.3, 1.8, at.y - _RLViewTarget.y) * ramp(1.5, 2.5, distance(at, eye.xyz)));
+#endif
 #ifndef RL_NO_DITHER
     stands = at;
 #endif
@@ -96,6 +106,9 @@ in vec3 spot, lit, shaded;
 in vec4 leaves;
 uniform sampler2D _RLLeaves;
 #endif
+#ifdef THINNED
+in float stays;
+#endif
 #ifndef RL_NO_DITHER
 in vec3 stands;
 #endif
@@ -108,8 +121,9 @@ void main() {
     pixel.rgb *= 1. + leaves.w * (2. * leaf.rgb - 1.);
 #endif
 #ifdef THINNED
-    if (sifted(_Thinned)) discard;
-    pixel.rgb = mix(pixel.rgb, sqrt(haze.rgb), .7 * _Thinned);
+    float away = _Thinned * (1. - stays);
+    if (sifted(away)) discard;
+    pixel.rgb = mix(pixel.rgb, sqrt(haze.rgb), .7 * away);
 #elif !defined(RL_NO_DITHER)
     pixel.rgb = thinned(stands, pixel.rgb, 2.2, .93, 1.);
 #endif
