@@ -363,6 +363,31 @@ public sealed class GuestScreenTests
         Assert.Equal(1, most);
     }
 
+    /// <summary>A heartbeat tells a player that he himself is nearly dead.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_guest_hears_his_own_heart_and_not_a_friends(bool isOwn)
+    {
+        const string heart = "heartbeatClip";
+        var usual = JuiceKit.Clips[heart];
+        var tape = Record(null, guest =>
+        {
+            guest.Pass(10);
+            var hurt = isOwn ? guest.Hero.Get<PlayerController>()! : Valley.Run.Hero!;
+            hurt.Targetable!.Receiver.ApplyDamage(new(.8f * hurt.Health!.MaxHealth));
+            guest.Pass(10);
+        });
+        using Valley valley = new();
+        JuiceKit.Clips[heart] = [new(heart, new float[SoundClip.Rate])];
+        using FarHost host = new();
+        var beats = false;
+        host.Tell(tape, () => beats |= Find.All<AudioSource>().Any(static voice => voice.IsPlaying && voice.Clip?.Name == heart));
+        RoguelikeNetworkManager.StopSession();
+        JuiceKit.Clips[heart] = usual;
+        Assert.Equal(isOwn, beats);
+    }
+
     [Fact]
     public void Fires_walls_and_circles_stand_on_a_guests_ground_for_as_long_as_on_the_hosts()
     {

@@ -77,7 +77,7 @@ public sealed partial class PlayerController
         // Noted first, since a skill may heal the wound while it is being reported.
         var lost = wounds.Look(Health!);
         if (lost <= 0) return;
-        JuiceKit.PlayHeroPain(At, ViewOwnedRemotely ? 1 : current / Health!.MaxHealth);
+        JuiceKit.PlayHeroPain(At, IsPlayedElsewhere ? 1 : current / Health!.MaxHealth);
         FeelOwn(hitstop: 0, shake: .22f, shakeSeconds: .25f, fovPunch: 0);
         Events.RaiseWounded(lost);
     }
