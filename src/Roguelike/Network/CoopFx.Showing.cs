@@ -23,7 +23,7 @@ public static partial class CoopFx
     /// <summary>Weight of messages that let a guest's machine build an arena.</summary>
     private const int ArenaWeight = 100;
 
-    /// <summary>Most effects that are shown in one frame. More arrive only after a standstill, and what they would show is past.</summary>
+    /// <summary>Most momentary effects that are shown in one frame. More arrive only after a standstill, and then they are over.</summary>
     private const int MaxEffectsPerFrame = 40;
 
     /// <summary>Most messages in a second that move the run on. No real run sends as many.</summary>
@@ -55,7 +55,7 @@ public static partial class CoopFx
             JuiceKit.StopWarBed();
             JuiceKit.PlayWaveClear();
             NewsFeed.Tell($"Wave {sent.Number} cleared!", 2);
-        }),
+        }, IsEssential: true),
         [Kind.Countdown] = new(99, static sent => NewsFeed.Tell(new News.Countdown(sent.Number))),
         [Kind.ChestUnsealed] = new(0, static sent =>
         {
@@ -89,7 +89,7 @@ public static partial class CoopFx
         {
             if (Body(sent).OrNull() is { } victim) Burning.ShowOn(victim, sent.Flags / 10f);
         }),
-        [Kind.Abrek] = new(MostId, static sent => AbrekAmbusher.OnRelay(sent.Position, (uint)sent.Value, sent.Flags)),
+        [Kind.Abrek] = new(MostId, static sent => AbrekAmbusher.OnRelay(sent.Position, (uint)sent.Value, sent.Flags), IsEssential: true),
         [Kind.Reinforcements] = new(9999, static sent => WaveManager.RemotePendingFoes = sent.Number, IsEssential: true),
         [Kind.HostPause] = new(1, static sent => ShowHostPause(sent.Value > .5f), IsEssential: true,
             Note: static sent => $"client: host {(sent.Value > .5f ? "paused" : "resumed")} the game"),
@@ -197,8 +197,7 @@ public static partial class CoopFx
         if (Clock.RealNow - secondStartedAt > 1) (secondStartedAt, essentialThisSecond, lastingThisSecond) = (Clock.RealNow, 0, 0);
         if (!essential)
         {
-            effectsThisFrame++;
-            if (effectsThisFrame > MaxEffectsPerFrame) return true;
+            if (weight == 0 && ++effectsThisFrame > MaxEffectsPerFrame) return true;
             lastingThisSecond += weight;
             return lastingThisSecond > MaxLastingPerSecond;
         }
@@ -340,7 +339,7 @@ public static partial class CoopFx
     }
 
     /// <param name="MaxValue">Greatest value that the game itself sends.</param>
-    /// <param name="IsEssential">Whether the run moves on with it, so that it can't be left out.</param>
+    /// <param name="IsEssential">Whether something that lasts depends on it, so that it can't be left out.</param>
     /// <param name="Note">Returns what a guest's log says about it.</param>
     /// <param name="Weight">How much it leaves behind for a while, or has to build.</param>
     private sealed record Row(

@@ -1,7 +1,9 @@
 using Engine;
+using Engine.Audio;
 using Engine.Networking;
 using Roguelike.Feel;
 using Roguelike.Hero;
+using Roguelike.Maps;
 using Roguelike.Network;
 using Roguelike.Tests.Run;
 
@@ -54,6 +56,29 @@ public sealed class CrowdedSightTests
         RoguelikeNetworkManager.StopSession();
         // On a busy machine the flood takes longer, and the limit is for each second.
         Assert.InRange(seen.Count, least, most * (1 + (int)(Clock.RealNow - began)));
+    }
+
+    /// <summary>All that the host has told meanwhile arrives at once after a standstill.</summary>
+    [Fact]
+    public void A_guest_who_stood_still_learns_of_fires_warnings_and_the_end_of_a_boss_wave()
+    {
+        const string drums = "warDrumsLoop";
+        using Valley valley = new();
+        using FarHost host = new();
+        JuiceKit.Clips[drums] = [new(drums, new float[1000])];
+        JuiceKit.StartWarBed();
+        host.Tell(
+            [
+                .. Often(new CoopFx.FxMessage(CoopFx.Kind.Hit, new(3, 1, 3), 5, 0), 100, inAFrame: 100),
+                FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.FirePool, new(6, 0, 0), 2, 10)),
+                FarMachine.Heard.Of(new CoopFx.DangerMessage(Danger.Ring(new(3, 0, 3), 4, 5), 0)),
+                FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.WaveCleared, default, 5, 0)),
+            ], static () => { });
+        Valley.Pass(2);
+        Assert.Single(HazardPatch.Active);
+        Assert.Single(Find.All<DangerMarkerPulse>());
+        Assert.DoesNotContain(Find.All<AudioSource>(), static source => source.Clip?.Name == drums);
+        RoguelikeNetworkManager.StopSession();
     }
 
     private static FarMachine.Heard[] Often<T>(T message, int times, int inAFrame)
