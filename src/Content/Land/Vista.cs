@@ -47,10 +47,6 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         AddSkirt();
         AddPanorama("Haze", radius: 1500, turn: 291, default, contrast: 1);
         AddPanorama("Far", 1400, 13, default, 1);
-        foreach (var (cloud, bearing, radius, low, high) in (ReadOnlySpan<(string, float, float, float, float)>)
-            [("Cloud_A", -54, 1100, 9, 21), ("Cloud_A", -6, 1150, 8, 16), ("Cloud_B", 160, 1200, 4, 26),
-                ("Cloud_C", 212, 1200, 6, 24)])
-            AddCard(cloud, bearing, radius, low, high, queue: 2503, new(.953f, .863f, .753f, .35f), contrast: .85f, mipBias: 0);
         AddPanorama("Mid", 1300, 190, DistantHaze with { W = .12f }, .95f);
         AddPeak("Elbrus", Elbrus, radius: 1050, Mountains.ElbrusSummit, new(.784f, .839f, .933f, .17f), contrast: .9f);
         AddPeak("Kazbek", Kazbek, 950, Mountains.KazbekSummit, default, 1);
@@ -85,23 +81,15 @@ public sealed class Vista(Material ridge, Material? mist, Func<string, Texture?>
         "Panorama_" + layer, radius, from: 0, span: 360, bottom: Rise(radius, Mountains.RangeLow), top: Rise(radius, Mountains.RangeHigh),
         start: turn / 360, Shader.Solid, haze, contrast, mipBias: 0, floor: Rise(radius, -40));
 
-    /// <summary>Adds a peak whose summit stands a little below its picture's upper edge.</summary>
-    private void AddPeak(string peak, float bearing, float radius, float summit, Vector4 haze, float contrast) => AddCard(
-        "Hero_" + peak, bearing, radius, low: Mountains.PeakFoot,
-        high: Mountains.PeakFoot + (summit - Mountains.PeakFoot) / Mountains.SummitShare, queue: 2506, haze, contrast, mipBias: -.25f);
-
-    /// <summary>Adds a picture around a bearing, between two elevations in degrees.</summary>
-    private void AddCard(
-        string name, float bearing, float radius, float low, float high, int queue, Vector4 haze, float contrast, float mipBias)
+    /// <summary>Adds a peak around a bearing. Its summit stands a little below its picture's upper edge.</summary>
+    private void AddPeak(string peak, float bearing, float radius, float summit, Vector4 haze, float contrast)
     {
+        var name = "Hero_" + peak;
         if (painting(name) is not { } picture) return;
-        float bottom = Rise(radius, low), top = Rise(radius, high);
+        const float foot = Mountains.PeakFoot;
+        float bottom = Rise(radius, foot), top = Rise(radius, foot + (summit - foot) / Mountains.SummitShare);
         var span = (top - bottom) * picture.Width / picture.Height / radius * Angles.ToDegrees;
-        var card = AddStrip(
-            name, radius, from: bearing - span / 2, span, bottom, top, start: 0, queue, haze, contrast, mipBias, floor: null);
-        if (!name.StartsWith("Cloud", StringComparison.Ordinal)) return;
-        card!.Set("_Foot", DistantHaze with { W = .25f });
-        card.Set("_FadeBottom", .38f);
+        AddStrip(name, radius, from: bearing - span / 2, span, bottom, top, start: 0, queue: 2506, haze, contrast, mipBias: -.25f, floor: null);
     }
 
     /// <summary>Adds a painted band on a cylinder, and returns its material, or null if there is no such painting.</summary>
