@@ -92,11 +92,11 @@ public static partial class BoonCatalog
         {
             Id = "kinsmen", Name = "Kinsmen at Your Back", Rarity = BoonRarity.Common, Tags = BoonTag.PartyWide, MaxStacks = 2,
             Effect = "Your companions move 30% faster and rise again every wave.",
-            Apply = static _ => SkillTargeting.ForEachAlly(static ally =>
+            ApplyToKinsman = static ally =>
             {
                 ally.BoostSpeed(1.3f);
                 ally.ReviveIfDowned();
-            }),
+            },
         },
         new()
         {
@@ -195,14 +195,14 @@ public static partial class BoonCatalog
             Id = "rally", Name = "Rally the Band", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive | BoonTag.PartyWide,
             MaxStacks = 3,
             Effect = "Your companions deal +30% damage.",
-            Apply = static _ => SkillTargeting.ForEachAlly(static ally => ally.BoostDamage(1.3f)),
+            ApplyToKinsman = static ally => ally.BoostDamage(1.3f),
         },
         new()
         {
             Id = "shield_wall", Name = "Shield-Wall", Rarity = BoonRarity.Uncommon,
             Tags = BoonTag.Defensive | BoonTag.PartyWide, MaxStacks = 3,
             Effect = "Your companions gain +40 health.",
-            Apply = static _ => SkillTargeting.ForEachAlly(static ally => ally.BoostVitality(40)),
+            ApplyToKinsman = static ally => ally.BoostVitality(40),
         },
         new()
         {

@@ -43,11 +43,8 @@ public static partial class BoonCatalog
             Tags = BoonTag.Offensive | BoonTag.PartyWide, MaxStacks = 2,
             Effect = "Your companions fight at +60% damage.",
             Cost = "You give up 15% of your own.",
-            Apply = static hero =>
-            {
-                SkillTargeting.ForEachAlly(static ally => ally.BoostDamage(1.6f));
-                hero.Stats.DamageMultiplier *= .85f;
-            },
+            ApplyToKinsman = static ally => ally.BoostDamage(1.6f),
+            Apply = static hero => hero.Stats.DamageMultiplier *= .85f,
         },
         new()
         {

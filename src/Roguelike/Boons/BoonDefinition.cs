@@ -38,6 +38,9 @@ public sealed record BoonDefinition
     /// <summary>Called for each copy that a hero takes. Null if the code for the effect counts the copies instead.</summary>
     public Action<BoonContext>? Apply { get; init; }
 
+    /// <summary>Called for each kinsman when a hero takes a copy. They keep the effect even if he leaves the party.</summary>
+    public Action<AllyFollower>? ApplyToKinsman { get; init; }
+
     public bool IsPartyWide => Tags.HasFlag(BoonTag.PartyWide);
 
     public bool IsOffensive => Tags.HasFlag(BoonTag.Offensive);

@@ -133,13 +133,8 @@ public static class CoopSeats
         var controller = hero.Get<PlayerController>()!;
         foreach (var boon in record.Boons)
         {
-            // The party has kept the effect of a boon that helps it as a whole, so only the record is restored.
-            if (boon.IsPartyWide)
-            {
-                BoonInventory.For(hero.Owner).Record(boon);
-                controller.Stats!.RecordModifier(boon.Name);
-            }
-            else RewardChoice.From(boon).Grant(controller);
+            // The kinsmen have kept what they got.
+            RewardChoice.From(boon with { ApplyToKinsman = null }).Grant(controller);
             hero.TargetBoonGranted(boon.Name);
         }
         if (hero.Get<CoopRunStats>() is { } stats) (stats.Kills, stats.Damage, stats.Revives) = (record.Kills, record.Damage, record.Revives);

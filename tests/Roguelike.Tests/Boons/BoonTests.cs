@@ -59,7 +59,8 @@ public sealed class BoonTests
                 if (RewardPool.GrantInOrder(field.Hero, [boon]).Count == 0) continue;
                 granted.Add(boon.Id);
                 // Three boons have no effect of their own: the code for fire and arrows asks for them by name.
-                if (boon.Apply is not null) Assert.True(before != Fingerprint(field.Hero, kinsman), $"{boon.Id} changes nothing");
+                if (boon.Apply is not null || boon.ApplyToKinsman is not null)
+                    Assert.True(before != Fingerprint(field.Hero, kinsman), $"{boon.Id} changes nothing");
             }
             AbilityBar.For(field.Hero.Owner).ClearForAudit();
         }

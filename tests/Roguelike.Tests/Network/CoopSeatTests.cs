@@ -93,6 +93,23 @@ public sealed class CoopSeatTests : IDisposable
         Assert.Equal(["kinzhal_edge"], BoonInventory.For(back.Owner).Claimed.Select(static boon => boon.Id));
     }
 
+    [Fact]
+    public void A_guest_who_returns_still_has_the_skills_that_help_the_whole_party_and_kinsmen_gain_nothing_twice()
+    {
+        string[] boons = ["shoulder_to_shoulder", "shoulder_to_shoulder", "bart"];
+        float might;
+        using (var first = Join("Borz"))
+        {
+            foreach (var id in boons) RewardChoice.From(BoonCatalog.ById(id)!).Grant(first.Hero.Get<PlayerController>());
+            might = Kinsmen()[0].AttackDamage;
+        }
+        using var second = Join("Borz");
+        Assert.Equal(boons, BoonInventory.For(second.Hero.Owner).Claimed.Select(static boon => boon.Id));
+        Assert.Equal((2, might), (second.Hero.Get<ShoulderToShoulderSkill>()?.Level, Kinsmen()[0].AttackDamage));
+        // He still pays the price of the last one.
+        Assert.Equal(.85f, second.Hero.Get<RoguelikeStats>()!.DamageMultiplier, 1e-5f);
+    }
+
     /// <summary>Skills answer wounds: the Kunak's Bond, for example, heals the whole band.</summary>
     [Fact]
     public void A_guest_who_returns_with_less_than_full_health_is_not_wounded_by_that()

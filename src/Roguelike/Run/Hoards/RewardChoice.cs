@@ -12,6 +12,7 @@ public readonly record struct RewardChoice(
     public void Grant(PlayerController? hero)
     {
         if (Definition is null || hero == null) return;
+        if (Definition.ApplyToKinsman is { } help) SkillTargeting.ForEachAlly(help);
         Definition.Apply?.Invoke(new BoonContext(hero));
         var inventory = BoonInventory.For(hero.Owner);
         inventory.Record(Definition);
