@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Foes;
@@ -93,6 +94,22 @@ public sealed class TravelTests
         var wayIn = ArenaPassage.All[0];
         foreach (var aside in new[] { -8, 0, 8 })
             Assert.Equal(aside == 0, GroundRoads.InTheWay(wayIn.Transform.PointToWorld(new(aside, 0, -1)), 0));
+    }
+
+    /// <summary>In the glade heroes ran into nothing beside a gate: a tree's crown was hidden for the path, but not its trunk.</summary>
+    [Fact]
+    public void Trees_that_are_hidden_for_a_path_stop_nobody()
+    {
+        using Valley valley = new();
+        var arenas = Find.First<ArenaMapDirector>()!;
+        // The first seed gives this place two exits, the other one.
+        foreach (var (map, seed) in arenas.MapAssets.SelectMany(static map => new[] { (map.Name, 1), (map.Name, 3) }))
+        {
+            ArenaMapDirector.ForcedMapName = map;
+            arenas.BuildFromHost(Start with { Seed = seed });
+            ArenaMapDirector.ForcedMapName = null;
+            Assert.DoesNotContain(Find.All<CapsuleCollider>(), static trunk => trunk.Enabled && trunk.Get<MeshRenderer>() is { Enabled: false });
+        }
     }
 
     /// <summary>Foes stood behind the rocks beside a gorge while the player waited inside, and his kinsmen walked against its wall.</summary>

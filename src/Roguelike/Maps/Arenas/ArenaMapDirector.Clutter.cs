@@ -71,8 +71,9 @@ public sealed partial class ArenaMapDirector
     {
         List<(Component, Vector3, float)> found = [];
         foreach (var renderer in Find.All<Renderer>(includeInactive: true)) Consider(renderer, renderer.Bounds);
+        // A trunk takes the bounds of its whole tree. The crown would be hidden alone otherwise, and bodies would run into nothing.
         foreach (var collider in Find.All<Collider>(includeInactive: true))
-            if (!collider.IsTrigger) Consider(collider, collider.Bounds);
+            if (!collider.IsTrigger) Consider(collider, collider.Get<MeshRenderer>() is { } shown ? shown.Bounds : collider.Bounds);
         foreach (var light in Find.All<Light>(includeInactive: true))
             if (!light.IsSun) Consider(light, default);
         // Disabled as well, so that a hidden brazier can't be knocked over.
