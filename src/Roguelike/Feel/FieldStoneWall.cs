@@ -29,6 +29,15 @@ public sealed class FieldStoneWall : Component
         owner = stacker != null ? stacker.Targetable : null;
     }
 
+    /// <summary>Shows the wall to a player who has just joined, and lets his hero walk through it like all others of a party.</summary>
+    public void ShowTo(Connection joiner)
+    {
+        if (!PvpMatch.Active && joiner.Player.OrNull()?.Get<CharacterBody>() is { } hero) Get<BoxCollider>()!.Ignore(hero);
+        joiner.Send(new CoopFx.FxMessage(
+            CoopFx.Kind.StoneWall, Transform.Position with { Y = width }, (float)(expiresAt - Clock.Now),
+            CoopProps.PackYaw(Ground.Yaw(Transform.Forward))));
+    }
+
     protected override void OnUpdate()
     {
         var isExpired = Clock.Now >= expiresAt;

@@ -253,6 +253,25 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
+    public void A_late_guest_sees_a_wall_of_stones_and_walks_through_it()
+    {
+        FieldStonesAbility.Raise(new(5, 0, 0), yaw: 90, width: 4, lifetime: 20, collapseDamage: 0, Valley.Run.Hero);
+        List<CoopFx.FxMessage> told = [];
+        Connection.MessagePassed += Note;
+        using var late = Join("late");
+        Connection.MessagePassed -= Note;
+        var sent = Assert.Single(told, static sent => sent.Kind == CoopFx.Kind.StoneWall);
+        Assert.Equal((new Vector3(5, 4, 0), 45), (sent.Position, sent.Flags));
+        Assert.InRange(sent.Value, 10, 20);
+        Assert.True(late.Hero.Get<CharacterBody>()!.Ignores(Find.First<FieldStoneWall>()!.Get<BoxCollider>()!));
+
+        void Note(PassingMessage message)
+        {
+            if (!message.IsIncoming && message.Is(out CoopFx.FxMessage sent)) told.Add(sent);
+        }
+    }
+
+    [Fact]
     public void A_guest_hears_his_abilities_and_sees_what_they_leave_on_the_ground()
     {
         using var guest = Join("Borz");
