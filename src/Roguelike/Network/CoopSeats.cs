@@ -43,6 +43,7 @@ public static class CoopSeats
     {
         var hero = connection.Player != null ? connection.Player.Get<HeroNetwork>() : null;
         if (hero == null) return;
+        LeaveKinsmenToHost(hero);
         RestoreKinsman(hero);
         if (PvpMatch.Active || hero.PlayerId is not { } id) return;
         var stats = hero.Get<CoopRunStats>();
@@ -116,6 +117,14 @@ public static class CoopSeats
         WaitingKinsmen[hero] = leaving;
         leaving.Owner.SetActive(false);
         return $"{leaving.Name} (coat {leaving.CoatIndex + 1})";
+    }
+
+    /// <summary>Lets the kinsmen whom a leaving player has taken on follow the host. Without a leader they would stand still for ever.</summary>
+    private static void LeaveKinsmenToHost(HeroNetwork hero)
+    {
+        if (Find.First<RoguelikeGameController>() is not { Hero: var host } || host == null) return;
+        foreach (var kinsman in Find.All<AllyFollower>(includeInactive: true))
+            if (kinsman.Leader != null && kinsman.Leader.Owner == hero.Owner) kinsman.ChangeLeader(host);
     }
 
     private static void RestoreKinsman(HeroNetwork hero)

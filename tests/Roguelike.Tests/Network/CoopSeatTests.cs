@@ -110,6 +110,21 @@ public sealed class CoopSeatTests : IDisposable
         Assert.Equal(.85f, second.Hero.Get<RoguelikeStats>()!.DamageMultiplier, 1e-5f);
     }
 
+    /// <summary>He stood where he was for the rest of the run, and every gorge brought him along like a statue.</summary>
+    [Fact]
+    public void A_kinsman_whose_leader_has_left_follows_the_host()
+    {
+        var (host, waves) = (Valley.Run.Hero!, Valley.Run.Waves!);
+        AllyFollower recruit;
+        using (var guest = Join("Borz"))
+        {
+            recruit = RoguelikeNetworkManager.SpawnAlly(null, default, 0, "Recruit", at: new(0, 0, 12))!;
+            waves.EnlistKinsman(recruit, guest.Hero.Get<PlayerController>());
+        }
+        Assert.Same(host, recruit.Leader);
+        Valley.Until(() => Ground.Distance(recruit.Transform.Position, host.Transform.Position) < 6);
+    }
+
     /// <summary>Skills answer wounds: the Kunak's Bond, for example, heals the whole band.</summary>
     [Fact]
     public void A_guest_who_returns_with_less_than_full_health_is_not_wounded_by_that()

@@ -82,6 +82,9 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         IgnoreCollisions(leader);
     }
 
+    /// <summary>Makes another hero the leader, beside whom the kinsman keeps the same place.</summary>
+    public void ChangeLeader(PlayerController leader) => Initialize(leader, formationOffset, flankAngleOffset);
+
     public void BoostDamage(float multiplier) => AttackDamage *= multiplier;
 
     public void BoostSpeed(float multiplier) => MoveSpeed *= multiplier;
