@@ -67,6 +67,26 @@ public sealed class BattleWavesTests
         Assert.InRange(spawner.Schedule.CurrentIntervalSeconds, 10, 16);
     }
 
+    /// <summary>Such a camp once wrote into the log in every frame until the battle's end.</summary>
+    [Fact]
+    public void A_provoked_camp_that_has_sent_its_last_wave_is_silent()
+    {
+        var spawner = Spawner(new()
+        {
+            Waves = [new() { Index = 1, EnemyTypes = [Foe] }], GracePeriod = 0, SpawnInterval = 1, StopsAfterLastWave = true,
+        });
+        spawner.SetAlarmMode(true);
+        Field.Run(1);
+        Assert.Equal(1, spawner.CurrentWave);
+        var lines = 0;
+        Log.Written += Count;
+        Field.Run(5);
+        Log.Written -= Count;
+        Assert.Equal((1, 0), (spawner.CurrentWave, lines));
+
+        void Count(LogLine line) => lines++;
+    }
+
     [Fact]
     public void A_battle_without_active_camps_is_not_complete()
     {

@@ -96,7 +96,8 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
 
     public void TickWaveSchedule(double currentTime)
     {
-        if (!Waves.HasEnded && Schedule.IsWaveDue(currentTime) && TriggerNextWave()) ScheduleNextWave(currentTime);
+        // An alarmed schedule stays due for ever, even if the camp sends no more than its written waves.
+        if (!Waves.HasEnded && HasUpcomingWave && Schedule.IsWaveDue(currentTime) && TriggerNextWave()) ScheduleNextWave(currentTime);
     }
 
     public void ScheduleNextWave(double currentTime) => Schedule.ScheduleNextWave(currentTime);
