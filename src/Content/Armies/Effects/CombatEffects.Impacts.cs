@@ -28,7 +28,7 @@ public sealed partial class CombatEffects
     /// <summary>Shows chips and dust where a weapon meets a wall.</summary>
     public void ShowWallHit(Vector3 at, Vector3 direction)
     {
-        if (!budget.TryReserve(at, Army.Now)) return;
+        if (IsLostInCrowd(at)) return;
         Scatter(at, -direction * 1.6f, Chalk, count: 5, speed: 2.4f, size: .055f);
         Cloud(at, count: 2, size: .35f, opacity: .32f);
     }

@@ -57,7 +57,7 @@ public sealed partial class CombatEffects : BatchRenderer
     public void Bleed(FighterView fighter, Vector3 direction, float share)
     {
         var at = fighter.Place + new Vector3(0, fighter.Height * .6f, 0);
-        if (Army.Count > Crowded && !budget.TryReserve(at, Army.Now)) return;
+        if (IsLostInCrowd(at)) return;
         direction = direction.LengthSquared() > .0001f ? Vector3.Normalize(direction) : default;
         var kills = share >= 1;
         if (fighter.Kind != FighterKind.Warlord) Army.Bloodstains.Splash(fighter.Place, direction, kills);
@@ -132,6 +132,9 @@ public sealed partial class CombatEffects : BatchRenderer
         foreach (ref var particle in particles.AsSpan())
             if (particle.Left > 0) Draw(particle, right, up, corners);
     }
+
+    /// <summary>Whether a blow scatters nothing, since enough others do so there at the same time.</summary>
+    private bool IsLostInCrowd(Vector3 at) => Army.Count > Crowded && !budget.TryReserve(at, Army.Now);
 
     private void AddParticle(in EffectParticle particle)
     {
