@@ -16,6 +16,9 @@ public sealed class Battleground
     /// <summary>Metres along a cell's side.</summary>
     public const float CellSize = LandForm.Cell;
 
+    /// <summary>Metres from the middle of a camp to its entrance.</summary>
+    public const float CampMouthDistance = 6;
+
     private static (string Map, Task<Landscape> Land, Task<Scenery>? Scenery) latest = ("", null!, null);
 
     private readonly LandForm form;
@@ -68,24 +71,24 @@ public sealed class Battleground
     }
 
     /// <summary>
-    /// Returns a camp that can't be reached on foot from the village, or null if there is none. The land is then ready for its battle.
+    /// Returns a camp from which no way leads to the village, or null if there is none. The land is then ready for its battle.
     /// </summary>
     public static MapPoint? FindUnreachableCamp(string map)
     {
+        // Metres around the entrance within which foes find a place to stand.
         const float SearchRadius = 12;
         Prepare(map);
         var land = latest.Land.GetAwaiter().GetResult();
         var yards = land.Form.Yards.ToLookup(yard => land.Form.Map[yard.Cell.X, yard.Cell.Z].Marker);
         var home = yards[TerrainMarker.Village].First().At;
         foreach (var camp in yards[TerrainMarker.EnemyCamp])
-            if (!land.Ground.TryNearest(PlaceBefore(camp), SearchRadius, out _, home)) return camp.Cell;
+            if (!land.Ground.TryNearest(MouthOf(camp), SearchRadius, out var start) || !land.Ground.HasWay(start, home)) return camp.Cell;
         return null;
 
-        // The place in front of a camp's entrance.
-        static Vector2 PlaceBefore(LevelGround yard)
+        static Vector2 MouthOf(LevelGround yard)
         {
             var (sin, cos) = MathF.SinCos(yard.Turn * Angles.ToRadians);
-            return yard.At - new Vector2(sin, cos) * (yard.Reach + 1);
+            return yard.At - new Vector2(sin, cos) * CampMouthDistance;
         }
     }
 

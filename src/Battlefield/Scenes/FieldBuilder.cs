@@ -16,7 +16,8 @@ namespace Battlefield.Scenes;
 internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground land)
 {
     /// <summary>Positions of the entrances, outside the walls.</summary>
-    private static readonly Vector3 VillageGate = new(0, 0, -12), TowerDoor = new(0, 0, -5.4f), CampMouth = new(0, 0, -6);
+    private static readonly Vector3 VillageGate = new(0, 0, -12), TowerDoor = new(0, 0, -5.4f),
+        CampMouth = new(0, 0, -Battleground.CampMouthDistance);
 
     /// <summary>All villages. The first one is the local player's, unless he is given another.</summary>
     public IReadOnlyList<Village> Villages { get; private set; } = [];

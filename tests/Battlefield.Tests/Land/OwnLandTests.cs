@@ -23,6 +23,16 @@ public sealed class OwnLandTests : IDisposable
         1X 1X 1X 1X 1X 1X 1X
         """;
 
+    /// <summary>The camp lies so high that its foes once stood there for ever, since the way was looked for from the foot of the cliff.</summary>
+    private const string HighCamp = """
+        1X 1X 8X 8X 8X 1X 1X
+        1X 1X 8X 8E 8X 1X 1X
+        1X 1X 1X 1X 1X 1X 1X
+        1X 1R 1R 1R 1R 1R 1X
+        1X 1X 1X 1V 1X 1X 1X
+        1X 1X 1X 1X 1X 1X 1X
+        """;
+
     private readonly string folder = Directory.CreateTempSubdirectory("land").FullName, file;
 
     public OwnLandTests() => file = Path.Combine(folder, "valley.txt");
@@ -151,6 +161,7 @@ public sealed class OwnLandTests : IDisposable
     [InlineData("1V 1R 1E", "last row")]
     [InlineData("1V 1R 1E\n1X 1X 1X", "tower")]
     [InlineData(Parted, "line 1, place 4")]
+    [InlineData(HighCamp, "line 2, place 4")]
     [InlineData("", "empty")]
     [InlineData(null, "find")]
     public void Loading_a_faulty_map_text_reports_what_it_lacks(string? text, string lack)
