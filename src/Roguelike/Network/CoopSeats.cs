@@ -15,6 +15,11 @@ public static class CoopSeats
     private static readonly Dictionary<string, Departed> DepartedPlayers = [];
     private static readonly Dictionary<HeroNetwork, AllyFollower> WaitingKinsmen = [];
 
+    /// <summary>Stones for the village that players had gathered when they left this run. They count for the party all the same.</summary>
+    public static int StonesOfDeparted => RoguelikeNetworkManager.Host is null
+        ? 0
+        : DepartedPlayers.Values.Where(static player => player.RunSeed == ArenaMapDirector.RunSeed).Sum(static player => player.Gains.Stones);
+
     private static int WavesCleared => Find.First<RoguelikeGameController>() is { } game ? game.WavesCleared : 0;
 
     public static void Clear()
@@ -51,7 +56,7 @@ public static class CoopSeats
         Departed record = new(
             ArenaMapDirector.RunSeed, hero.Colour, [.. BoonInventory.For(hero.Owner).Claimed], stats?.Kills ?? 0, stats?.Damage ?? 0,
             stats?.Revives ?? 0, health != null ? health.CurrentHealth : 0, WavesCleared, OneTimeGifts.Of(hero.Get<RoguelikeStats>()),
-            hero.Get<PlayerController>()!.Id, hero.Get<RoguelikeStats>()?.WarlordsHoards ?? 0);
+            hero.Get<PlayerController>()!.Id, hero.Get<RoguelikeStats>()?.WarlordsHoards ?? 0, SkillGains.Of(hero));
         DepartedPlayers[id] = record;
         Log.Info($"[Roguelike] coop departed: {hero.Name} colour={hero.Colour} {record}");
     }
@@ -146,6 +151,7 @@ public static class CoopSeats
             RewardChoice.From(boon with { ApplyToKinsman = null }).Grant(controller);
             hero.TargetBoonGranted(boon.Name);
         }
+        record.Gains.GiveTo(hero);
         if (hero.Get<CoopRunStats>() is { } stats) (stats.Kills, stats.Damage, stats.Revives) = (record.Kills, record.Damage, record.Revives);
         record.OneTimeGifts.GiveTo(controller.Stats);
         if (controller.Health.OrNull() is { } health)
@@ -164,11 +170,25 @@ public static class CoopSeats
     /// <param name="Body">Id of the object that was his hero.</param>
     private sealed record Departed(
         int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health, int WavesCleared,
-        OneTimeGifts OneTimeGifts, int Body, int WarlordsHoards)
+        OneTimeGifts OneTimeGifts, int Body, int WarlordsHoards, SkillGains Gains)
     {
         public override string ToString() =>
             $"boons=[{string.Join(", ", Boons.Select(static boon => boon.Id))}] kills={Kills} "
             + $"dmg={MathF.Round(Damage)} revives={Revives} health={Health:F0}";
+    }
+
+    /// <summary>What a hero's skills have gathered for him in the run, beyond what their boons give at once.</summary>
+    private readonly record struct SkillGains(float Oath, (int Names, int Health) Fathers, int Stones)
+    {
+        public static SkillGains Of(HeroNetwork hero) => new(
+            hero.Get<SolsaOathSkill>()?.Strength ?? 1, hero.Get<SevenFathersSkill>()?.Line ?? default, hero.Get<TowerStonesSkill>()?.Gathered ?? 0);
+
+        public void GiveTo(HeroNetwork hero)
+        {
+            hero.Get<SolsaOathSkill>()?.Strengthen(Oath);
+            hero.Get<SevenFathersSkill>()?.Resume(Fathers);
+            if (hero.Get<TowerStonesSkill>() is { } stones) stones.Gathered = Stones;
+        }
     }
 
     /// <summary>Gifts that a hero gets once in a run and uses up.</summary>

@@ -110,6 +110,40 @@ public sealed class CoopSeatTests : IDisposable
         Assert.Equal(.85f, second.Hero.Get<RoguelikeStats>()!.DamageMultiplier, 1e-5f);
     }
 
+    /// <summary>His strength was gone although his oath says "forever", and so were the stones that he had gathered for the whole party.</summary>
+    [Fact]
+    public void A_guest_who_drops_out_loses_nothing_that_his_skills_have_gathered()
+    {
+        (float Strength, float Health) before;
+        int haul;
+        using (var first = Join("Borz"))
+        {
+            var hero = first.Hero.Get<PlayerController>()!;
+            RewardPool.GrantInOrder(hero, [BoonCatalog.ById("solsa_oath"), BoonCatalog.ById("seven_fathers"), BoonCatalog.ById("tower_stones")]);
+            for (var i = 0; i < 9; i++) hero.Events.RaisePerfectDodged();
+            HeroEvents.BroadcastWaveCleared();
+            // A further copy makes each later name worth more than the first.
+            RewardPool.GrantInOrder(hero, [BoonCatalog.ById("seven_fathers")]);
+            for (var i = 0; i < 7; i++) HeroEvents.BroadcastWaveCleared();
+            Slay(hero, 100);
+            (before, haul) = (Of(hero), Valley.Run.StonesHaul);
+        }
+        Assert.True(haul > 0);
+        Assert.Equal(haul, Valley.Run.StonesHaul);
+        using var second = Join("Borz");
+        Assert.Equal((before, haul), (Of(second.Hero.Get<PlayerController>()!), Valley.Run.StonesHaul));
+
+        static (float, float) Of(PlayerController hero) =>
+            (hero.Stats!.DamageMultiplier * hero.Events.DamageScaleFor(hero.Targetable!), hero.Health!.MaxHealth);
+
+        static void Slay(PlayerController hero, int thralls)
+        {
+            var victim = FighterTemplates.Thrall.Spawn(hero.Transform.Position, Quaternion.Identity).Get<CombatTargetComponent>()!;
+            victim.Receiver.ForceKillAdministrative();
+            for (; thralls > 0; thralls--) hero.Events.RaiseHitLanded(victim, 1, crit: false);
+        }
+    }
+
     /// <summary>He stood where he was for the rest of the run, and every gorge brought him along like a statue.</summary>
     [Fact]
     public void A_kinsman_whose_leader_has_left_follows_the_host()

@@ -81,7 +81,7 @@ public static class MetaProgress
     /// <summary>Returns the stones that the run has earned so far.</summary>
     public static int RunHaul(RoguelikeGameController game)
     {
-        var towerStones = 0;
+        var towerStones = CoopSeats.StonesOfDeparted;
         foreach (var skill in SceneQuery.All<TowerStonesSkill>()) towerStones += skill.Gathered;
         return RunDifficulty.Stone(
             MetaCatalog.Haul(game.ThrallsKilled, game.UlmarsKilled, game.WavesCleared, towerStones), RunDifficulty.Current);

@@ -3,7 +3,7 @@ namespace Roguelike.Skills;
 /// <summary>Gathers stones for the village from slain foes.</summary>
 public sealed class TowerStonesSkill : SkillBehaviour
 {
-    public int Gathered { get; private set; }
+    public int Gathered { get; set; }
 
     protected override void Subscribe() => Events.Killed += GatherStones;
 
