@@ -144,6 +144,29 @@ public sealed class CoopSeatTests : IDisposable
         }
     }
 
+    /// <summary>A host who has sworn not to rest was told that his wounds were mended, because those of his guest were.</summary>
+    [Fact]
+    public void At_a_hearth_each_player_reads_what_it_did_for_his_own_hero()
+    {
+        using var guest = Join("Borz");
+        Valley.Run.Hero!.Stats!.SkipsWaveHealing = true;
+        List<string> hostReads = [], guestReads = [];
+        NewsFeed.Announced += Read;
+        Connection.MessagePassed += Note;
+        WaveManager.MendParty(1, "mended");
+        Connection.MessagePassed -= Note;
+        NewsFeed.Announced -= Read;
+        Assert.Equal([WaveManager.NoHealingText], hostReads);
+        Assert.Equal(["mended"], guestReads);
+
+        void Read(News news) => hostReads.Add(((News.Line)news).Text);
+
+        void Note(PassingMessage message)
+        {
+            if (!message.IsIncoming && message.Is(out CoopFx.RewardMessage told)) guestReads.Add(told.Label);
+        }
+    }
+
     /// <summary>He stood where he was for the rest of the run, and every gorge brought him along like a statue.</summary>
     [Fact]
     public void A_kinsman_whose_leader_has_left_follows_the_host()

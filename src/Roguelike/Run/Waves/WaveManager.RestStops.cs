@@ -78,19 +78,22 @@ public sealed partial class WaveManager
         Log.Info($"{LogMarkers.RouteStop}resolved: {stop.Offer} ({(claimed ? "walked into" : "taken after waiting")})");
     }
 
-    private static void MendParty(float fraction, string message)
+    /// <summary>Heals all heroes who stand, except for those who have sworn not to rest. Each player reads what it did for his own hero.</summary>
+    internal static void MendParty(float fraction, string message)
     {
         float before = 0, after = 0;
         var mended = 0;
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
-            if (hero.Health == null || hero.IsDead || hero.Stats != null && hero.Stats.SkipsWaveHealing) continue;
+            if (hero.Health == null || hero.IsDead) continue;
+            var rests = hero.Stats.OrNull() is not { SkipsWaveHealing: true };
+            hero.Tell(rests ? message : NoHealingText, StopNewsSeconds);
+            if (!rests) continue;
             before += hero.Health.CurrentHealth;
             hero.Health.Heal(hero.Health.MaxHealth * fraction);
             after += hero.Health.CurrentHealth;
             mended++;
         }
-        NewsFeed.TellAll(mended > 0 ? message : NoHealingText, StopNewsSeconds);
         Log.Info($"{LogMarkers.RestStop} {fraction:0.##} of {mended} hero(es): health {before:0} -> {after:0}");
     }
 
