@@ -29,6 +29,7 @@ public sealed class BoonPromiseTests
         new("yakh", Blow, 1.06f) { First = static field => field.Pass(4.2f) },
         new("yakh", Blow, 1.48f) { First = static field => field.Pass(40), NotOnCard = true },
         new("draw_cut", Blow, 1) { First = static field => Blow(field) },
+        new("draw_cut", HeavyBlow, 1) { First = static field => field.Pass(2.3f) },
         new("yakh", Blow, 1)
         {
             First = static field =>
