@@ -63,8 +63,8 @@ public static class BossMutationPolicy
         return new(
             maximumHealth: source.MaximumHealth * mutation.HealthMultiplier,
             attackDamage: source.AttackDamage * mutation.AttackDamageMultiplier,
-            unitDamage: mutation.IgnoreUnits ? 0 : source.UnitDamage,
-            structureDamage: mutation.IgnoreStructures ? 0 : source.StructureDamage,
+            unitDamage: mutation.IgnoreUnits ? 0 : source.UnitDamage * mutation.AttackDamageMultiplier,
+            structureDamage: mutation.IgnoreStructures ? 0 : source.StructureDamage * mutation.AttackDamageMultiplier,
             villageDamage: source.VillageDamage,
             movementSpeed: source.MovementSpeed * MathF.Min(mutation.MovementSpeedMultiplier, MaximumMovementSpeedMultiplier),
             attackPeriod: source.AttackPeriod * mutation.AttackPeriodMultiplier,

@@ -10,7 +10,7 @@ public class ForceStatsTests
     [Fact]
     public void A_mutation_changes_what_it_names_and_no_boss_gets_more_than_twice_as_fast()
     {
-        Assert.Equal(new(150, 20, 20, 30, 40, 8, 6, .5f, 1), BossMutationPolicy.Apply(Giant, Mutation(1.5f, 2, 3, 3)));
+        Assert.Equal(new(150, 20, 40, 60, 40, 8, 6, .5f, 1), BossMutationPolicy.Apply(Giant, Mutation(1.5f, 2, 3, 3)));
         Assert.Equal(
             new(100, 10, 0, 0, 40, 2, 2, .5f, 1),
             BossMutationPolicy.Apply(Giant, Mutation(speed: .5f, ignoreUnits: true, ignoreStructures: true)));
