@@ -1,5 +1,6 @@
 using System.Globalization;
 using Battlefield.Economy;
+using Battlefield.Forces;
 using Domain.Economy.Upgrades;
 using static Domain.Economy.Upgrades.Strength;
 
@@ -31,7 +32,11 @@ public static class BuffWords
         };
 
         string Describe((string Name, Strength Strength) effect) => $"{effect.Name} {Change(MultiplierOf(effect.Strength))}";
-        float MultiplierOf(Strength strength) => village == null ? buff[strength] : village.GetActiveBuffMultiplier(buff.Name, strength);
+        float MultiplierOf(Strength strength)
+        {
+            var multiplier = village == null ? buff[strength] : village.GetActiveBuffMultiplier(buff.Name, strength);
+            return strength == WarriorSpeed ? Warrior.GetScaledSpeedBuffMultiplier(multiplier) : multiplier;
+        }
     }
 
     /// <summary>Returns a time in as few letters as possible, rounded up.</summary>

@@ -1,4 +1,6 @@
 using Battlefield.Economy;
+using Battlefield.Economy.Loot;
+using Battlefield.Forces;
 using Battlefield.Hud;
 using Domain.Economy.Upgrades;
 using Varrow.Interface;
@@ -65,6 +67,21 @@ public sealed class WordsTests
         // A buff from loot may have the name of one that is for sale, but strengthen something else.
         buffs.ActivateLootBuff(damage with { Strengths = default(Strengths).With(Strength.Income, 1.5f) });
         Assert.Equal("DMG +44%\nINC +50%", BuffWords.Effect(damage, buffs));
+    }
+
+    /// <summary>People gain less speed than a buff's factor.</summary>
+    [Fact]
+    public void A_card_tells_how_much_faster_people_really_walk()
+    {
+        _ = new Field();
+        var village = Field.Village(default);
+        var buff = village.VillageBuffs!.AvailableBuffs.Single(static buff => buff.Name == "Speed Boost");
+        for (var i = 0; i < 2; i++) village.VillageBuffs.ActivateBuff(buff);
+        Assert.True(village.SpawnWarriors(WarriorType.Builder, Field.Destination(new(9, 0, 0)), 1));
+        var recruit = village.OwnedWarriors[0];
+        Assert.Equal(1.18f, recruit.GetCurrentMovementSpeed() / recruit.BaseStats.MovementSpeed, .005f);
+        Assert.Equal("SPD +18%", BuffWords.Effect(buff, village.VillageBuffs));
+        Assert.EndsWith("\nSpeed: x1.09", new Reward(buff, RaritySettings.Standard[0]).Text);
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using Battlefield.Forces;
 using Domain.Economy.Upgrades;
 using static Domain.Economy.Upgrades.Strength;
 
@@ -20,9 +21,12 @@ public sealed class Reward(BuffData buff, RaritySettings rarity)
     public string Text { get; } = $"<color=#{Code(rarity.TextColour)}>{rarity.Rarity} {buff.Name}</color>\nDuration: {buff.Duration}s"
         + string.Concat(Lines.Where(line => buff[line.Strength] != 1).Select(line => Describe(line, buff[line.Strength])));
 
-    private static string Describe((Strength Strength, string Text) line, float multiplier) => line.Strength == TowerRange
-        ? $"\n{line.Text}: +{(multiplier - 1) * 100:F0}% (total cap +25%)"
-        : $"\n{line.Text}: x{multiplier:F2}";
+    private static string Describe((Strength Strength, string Text) line, float multiplier) => line.Strength switch
+    {
+        TowerRange => $"\n{line.Text}: +{(multiplier - 1) * 100:F0}% (total cap +25%)",
+        WarriorSpeed => $"\n{line.Text}: x{Warrior.GetScaledSpeedBuffMultiplier(multiplier):F2}",
+        _ => $"\n{line.Text}: x{multiplier:F2}",
+    };
 
     private static string Code(Colour colour) =>
         $"{Byte(colour.R):X2}{Byte(colour.G):X2}{Byte(colour.B):X2}";
