@@ -1,6 +1,7 @@
 using Battlefield.Forces;
 using Battlefield.Scenes;
 using Battlefield.Strongholds;
+using Content.Strongholds.Marks;
 using Engine;
 using Varrow.EngineRuntime;
 
@@ -41,5 +42,18 @@ public sealed class BattleScenesTests
         Assert.InRange(Ground.Distance(village.Transform.Position, flag.Position), 0, .01f);
         village.SetWarriorSpawnPoint(rally);
         Assert.InRange(Ground.Distance(rally.Position, flag.Position), 0, .01f);
+    }
+
+    /// <summary>If this fails, a new storey just stands there, without its rise out of the dust, its number and its sound.</summary>
+    [Fact]
+    public void A_tower_that_people_have_completed_is_seen_to_rise()
+    {
+        Field.Open("Shatoy");
+        var village = Find.First<Village>()!;
+        var tower = Tower.FindNearestRuin(village)!;
+        foreach (var trade in Enum.GetValues<WarriorType>())
+            village.SpawnWarriors(trade, tower.Get<WarriorDestination>(), tower.Get<Garrison>()!.Room[trade]);
+        for (var waited = 0; waited < 60 && tower.IsRuin; waited++) Field.Run(1);
+        Assert.Equal(1, tower.Get<PromotionMark>()?.Level);
     }
 }

@@ -12,7 +12,7 @@ namespace Battlefield.Scenes;
 /// <see cref="TowerFigure"/>, which has raised the tower to its new level.
 /// </summary>
 [OnlyOne]
-[Order(1)]
+[Order(2)]
 [Requires(typeof(TowerLook))]
 public sealed class TowerArms : Component
 {

@@ -7,8 +7,11 @@ using Content.Strongholds.Walls;
 
 namespace Battlefield.Scenes;
 
-/// <summary>Shows a tower's level, owner, damage and fall.</summary>
+/// <summary>
+/// Shows a tower's level, owner, damage and fall. It runs after the people, of whom the last to arrive raises the tower.
+/// </summary>
 [OnlyOne]
+[Order(1)]
 [Requires(typeof(TowerLook), typeof(DeckCrew))]
 public sealed class TowerFigure : Component, IFeedbackTarget
 {
