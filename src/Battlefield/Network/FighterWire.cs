@@ -20,7 +20,8 @@ public sealed class FighterWire : NetworkBehaviour
         // The maximum comes first, so that the health is already set against the new one. A fighter without health dies here as well.
         maxHealth = Share(0f);
         health = Share(0f, (_, now) => fighter.Health.SetCurrentAndMaxHealth(now, maxHealth!.Value));
-        attackPeriod = Share(1f);
+        // It can change in the middle of a fight, when a buff begins or ends.
+        attackPeriod = Share(1f, (_, now) => fighter.AttackPeriod = now);
         isAttacking = Share(false, (_, now) => fighter.Follow(now, attackPeriod!.Value));
         mutation = Share("", (_, now) =>
         {

@@ -133,6 +133,7 @@ public sealed class DuelTests : IDisposable
         Assert.True(own.SpawnWarriors(WarriorType.Archer, goal, 2));
         Assert.True(rival.SpawnWarriors(WarriorType.Swordsman, goal, 3) && rival.SpawnWarriors(WarriorType.Builder, goal, 1));
         own.OwnedWarriors[0].TakeDamage(20);
+        own.OwnedWarriors[1].Fighter.AttackPeriod = .4f;
         camp.ClaimFor(rival.OwnedWarriors[0].Get<UnitOriginComponent>());
         var boss = SimulationSpawnComponent.Ensure(camp.Owner).Spawn(
             BattleTemplates.Foes[RaiderKind.Boss], rival.Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity);
@@ -428,7 +429,8 @@ public sealed class DuelTests : IDisposable
         .. All<Fighter>(match).Select(static one =>
             $"{one.Get<Warrior>().OrNull()?.WarriorType} {one.Get<BossMutation>().OrNull()?.Current?.Definition.Name} "
             + $"of {one.Target.Membership.Value} at {one.Transform.Position:0}: {one.Health.CurrentHealth:0} of {one.Health.MaxHealth:0} health, "
-            + $"{(one.IsAttacking ? "attacks" : "walks")} to {one.Get<Warrior>().OrNull()?.Destination.OrNull()?.SceneId}").Order(),
+            + $"{(one.IsAttacking ? "attacks" : "walks")} to {one.Get<Warrior>().OrNull()?.Destination.OrNull()?.SceneId}, "
+            + $"a blow every {one.AttackPeriod:0.00} s").Order(),
     ];
 
     private static string DescribeBuffs(VillageBuffs buffs) =>
