@@ -57,12 +57,21 @@ public sealed class FighterFigure : Component, IFeedbackTarget, IShotSoundSource
     {
         if (fighter == null) return;
         var destination = Get<Enemy>().OrNull() is { } raider
-            ? raider.TargetVillage.OrNull()?.RecallDestination
+            ? FindVillageEnteredBy(raider).OrNull()?.RecallDestination
             : Get<Warrior>().OrNull()?.Destination;
         if (destination != null) figure!.Enter(destination.Position, destination.Transform.Position);
         fighter.BlowBegun -= Strike;
         fighter.BlowLanded -= SpawnSplinter;
         fighter.Died -= Fall;
+    }
+
+    /// <summary>Returns the village that a raider may have got into. Guests don't know where he was sent, but he is beside it.</summary>
+    private Village? FindVillageEnteredBy(Enemy raider)
+    {
+        if (raider.TargetVillage.OrNull() is { } target) return target;
+        List<Village> all = [];
+        Owner.Scene.Find(all);
+        return all.MinBy(village => Ground.DistanceSquared(village.Transform.Position, Transform.Position));
     }
 
     private void Enlist()
@@ -83,9 +92,10 @@ public sealed class FighterFigure : Component, IFeedbackTarget, IShotSoundSource
     private void SpawnSplinter()
     {
         const float reach = 1.3f, slack = .9f;
-        if (fighter.Arena == null || Kind is FighterKind.Archer or FighterKind.Slinger) return;
+        // On a guest's machine the fighter himself is on no field.
+        if (BattleArena.Of(this).OrNull() is not { } arena || Kind is FighterKind.Archer or FighterKind.Slinger) return;
         var at = Transform.Position + Transform.Forward * reach;
-        foreach (var wall in fighter.Arena.Structures)
+        foreach (var wall in arena.Structures)
             if (wall.IsHostileTo(fighter.Target.Team) && Ground.Distance(wall.Position, at) < wall.Radius + slack)
                 ArmyView.Of(this).ShowWallHit(at + new Vector3(0, 1.1f, 0), Transform.Forward);
     }
