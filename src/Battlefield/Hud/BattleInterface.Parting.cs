@@ -10,6 +10,9 @@ public sealed partial class BattleInterface
 {
     private MatchOver? defeatPage;
 
+    /// <summary>Whether the player has been told that his village has fallen.</summary>
+    private bool isOnlooker;
+
     /// <summary>Whether an ally still fights, who may win for the player's side.</summary>
     private bool HasStandingAlly => match!.Villages.Any(village => IsAlly(village) && !village.IsDefeated);
 
@@ -30,7 +33,7 @@ public sealed partial class BattleInterface
         if (hasEnded || match!.Fates[place] == VillageFate.Stands || match.Villages.Count < 3) return;
         // People can't be sent to a fallen village.
         if (Commander.SelectedEntity.OrNull()?.Owner == match.Villages[place].Owner) Commander.ClearSelection();
-        if (match.Villages[place] == Village) TellOfOwnFall(match.Fates[place]);
+        if (match.Villages[place] == Village && !isOnlooker) TellOfOwnFall(match.Fates[place]);
     }
 
     private void KeepWatching()
@@ -45,6 +48,7 @@ public sealed partial class BattleInterface
     /// </summary>
     private void TellOfOwnFall(VillageFate fate)
     {
+        isOnlooker = hasToldAim = true;
         Commander.ClearSelection();
         abilities.Cancel();
         hud.ShowOnlooker("Your village has fallen. You can watch or leave");

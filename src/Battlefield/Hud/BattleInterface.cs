@@ -1,3 +1,4 @@
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Match;
 using Battlefield.Match.Shell;
@@ -60,6 +61,7 @@ public sealed partial class BattleInterface : Component
         BindEnd();
         BindStory();
         BindDebugging();
+        CatchUp(offscreenMarks);
     }
 
     protected override void OnEnable() => hud?.Page.Owner.SetActive(true);
@@ -102,6 +104,15 @@ public sealed partial class BattleInterface : Component
         if (!hasEnded) WatchForTheLastNight();
         ShowRecruits(ownVillage);
         ShowShop(ownVillage);
+    }
+
+    /// <summary>Shows a player who has returned to his match what happened before he had this interface.</summary>
+    private void CatchUp(OffscreenAttentionIndicator marks)
+    {
+        List<LootDrop> found = [];
+        Owner.Scene.Find(found);
+        foreach (var drop in found) marks.Show(drop.Transform, AttentionIndicatorStyle.Loot);
+        if (match != null) HandleFall(match.PlaceOf(Village));
     }
 
     private void BindDebugging()

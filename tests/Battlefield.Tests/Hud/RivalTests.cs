@@ -1,8 +1,10 @@
+using System.Numerics;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Lobby;
 using Battlefield.Match;
 using Battlefield.Match.Offline;
+using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Battlefield.View;
 using Engine;
@@ -34,6 +36,29 @@ public sealed partial class RivalTests
         plaques[1].Press.Click();
         plaques[0].Press.Click();
         Assert.Equal(match.Villages[1].Owner, hand.SelectedDestination!.Owner);
+    }
+
+    [Fact]
+    public void A_player_who_returns_sees_that_his_village_has_fallen_and_where_his_loot_lies()
+    {
+        var match = Field.Open("PvPCrossroads");
+        ShowInterface();
+        // On his machine the interface is only built after the host has told everything.
+        Find.First<BattleInterface>()!.Owner.DestroyNow();
+        match.SetFate(0, VillageFate.Stormed);
+        BattleTemplates.Loot.Spawn(match.Villages[2].Transform.Position, Quaternion.Identity, Game.Scene);
+        Game.Step();
+        var battle = new SceneObject("HUD").Add<BattleInterface>();
+        battle.Commander = Find.First<Commander>()!;
+        for (var i = 0; i < 2; i++) Game.Step();
+        var page = battle.Hud!.Page;
+        Assert.Single(Texts(), static text => text.StartsWith("Your village has fallen", StringComparison.Ordinal));
+        Assert.Contains("REWARD", Texts());
+        // He isn't told again when his connection breaks.
+        match.SetParticipant(0, new("Ida", Presence.Lost));
+        Assert.Single(Texts(), static text => text.StartsWith("Your village has fallen", StringComparison.Ordinal));
+
+        IEnumerable<string> Texts() => page.Owner.GetAllInChildren<Label>().Select(static label => label.Text);
     }
 
     /// <summary>Shows the interface of a battle, as players see it once the lobby waits for no one.</summary>
