@@ -47,7 +47,11 @@ public sealed partial class BattleInterface
         hud.ClearNotices();
         if (rewardChoice is null) (rewardChoice = new(hud.Page)).Closed += ContinueBattle;
         PauseBattle();
-        rewardChoice.Show(offer.Texts, offer.Select);
+        rewardChoice.Show(offer.Texts, option =>
+        {
+            // While a match waits, its host would refuse the choice, and the loot stays where it is.
+            if (!MustWait()) offer.Select(option);
+        });
         Sound("lootSounds");
         rewardChoice.Lay(Screen.IsPortrait);
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Lobby;
@@ -59,6 +60,29 @@ public sealed partial class RivalTests
         Assert.Single(Texts(), static text => text.StartsWith("Your village has fallen", StringComparison.Ordinal));
 
         IEnumerable<string> Texts() => page.Owner.GetAllInChildren<Label>().Select(static label => label.Text);
+    }
+
+    [Fact]
+    public void A_player_who_chooses_loot_while_his_match_waits_is_told_why_he_gets_nothing()
+    {
+        var match = Field.Open("PvPArena");
+        var hud = ShowInterface();
+        var loot = BattleTemplates.Loot.Spawn(match.Villages[0].Transform.Position, Quaternion.Identity, Game.Scene).Get<LootDrop>()!;
+        foreach (var isWaiting in new[] { true, false })
+        {
+            loot!.Open();
+            Frames.Until(static () => Find.First<BattleInterface>()!.IsAsking);
+            SceneSimulation.Find(match)!.SetScale(isWaiting ? 0 : 1);
+            var card = Find.All<Box>().Single(static box => box.Owner.Name == "Options").Owner.GetInChildren<Button>()!;
+            Frames.Until(() =>
+            {
+                card.Click();
+                return !Find.First<BattleInterface>()!.IsAsking;
+            });
+            Game.Step();
+            Assert.Equal(isWaiting, hud.CurrentNotice == "The match is waiting for another player");
+            Assert.Equal(isWaiting, loot != null);
+        }
     }
 
     /// <summary>Shows the interface of a battle, as players see it once the lobby waits for no one.</summary>
