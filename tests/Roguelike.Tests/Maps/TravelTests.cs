@@ -96,6 +96,22 @@ public sealed class TravelTests
             Assert.Equal(aside == 0, GroundRoads.InTheWay(wayIn.Transform.PointToWorld(new(aside, 0, -1)), 0));
     }
 
+    /// <summary>Whoever ran to a gate along the palisade was stopped by an unseen block, two metres before the rocks.</summary>
+    [Fact]
+    public void Only_its_sign_stands_before_a_passage()
+    {
+        using Valley valley = new();
+        Find.First<ArenaMapDirector>()!.BuildFromHost(Start);
+        foreach (var passage in ArenaPassage.All)
+            foreach (var side in new[] { -1, 1 })
+            {
+                var sign = passage.Transform.Child("RoadSign");
+                var isSigned = sign != null && sign.LocalPosition.X * side > 0;
+                var before = passage.Transform.PointToWorld(new(3.5f * side, 1, -.7f));
+                Assert.Equal(isSigned, Overlap.Sphere(before, .4f, triggers: false));
+            }
+    }
+
     /// <summary>In the glade heroes ran into nothing beside a gate: a tree's crown was hidden for the path, but not its trunk.</summary>
     [Fact]
     public void Trees_that_are_hidden_for_a_path_stop_nobody()
@@ -126,9 +142,10 @@ public sealed class TravelTests
         hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
         foreach (var follower in Find.All<AllyFollower>()) follower.Owner.DestroyNow();
         var wayIn = ArenaPassage.All[0];
-        foreach (var side in (float[])[-1, 1])
+        // Far from the rocks and right before them, on both sides.
+        foreach (var (aside, along) in (ReadOnlySpan<(float, float)>)[(-8, -3), (8, -3), (-4, -.7f), (4, -.7f)])
         {
-            Vector3 inside = wayIn.Transform.PointToWorld(new(0, 0, 8)), outside = wayIn.Transform.PointToWorld(new(8 * side, 0, -3));
+            Vector3 inside = wayIn.Transform.PointToWorld(new(0, 0, 8)), outside = wayIn.Transform.PointToWorld(new(aside, 0, along));
             var (heroAt, walkerAt) = who == "kinsman" ? (outside, inside) : (inside, outside);
             ArenaMapDirector.MoveBody(hero, heroAt, Quaternion.Identity);
             var walker = (who switch

@@ -4,7 +4,10 @@ namespace Roguelike.Maps;
 
 public partial class ArenaPassage
 {
-    private const float BlockHeight = 1.6f, GorgeLength = PassageLayout.Length;
+    private const float GorgeLength = PassageLayout.Length;
+
+    /// <summary>Metres of the height of blocks that stop walkers but not the camera.</summary>
+    protected const float BlockHeight = 1.6f;
 
     /// <summary>Metres of the height up to which rock and stonework keep the camera out.</summary>
     protected const float RockHeight = 4;
@@ -69,7 +72,7 @@ public partial class ArenaPassage
         var rockStart = spot.Exit ? GateLength : 3.5f;
         foreach (var side in Sides)
         {
-            Solid("Wall", new(3.55f * side, BlockHeight / 2, 6.25f), new(2.5f, BlockHeight, 15.5f));
+            Solid("Wall", new(3.55f * side, BlockHeight / 2, GorgeLength / 2), new(2.5f, BlockHeight, GorgeLength));
             Solid("Rock", new(3.55f * side, RockHeight / 2, (rockStart + GorgeLength) / 2), new(2.5f, RockHeight, GorgeLength - rockStart));
         }
         if (spot.Exit || !joined) EndCap = Solid("EndCap", new(0, BlockHeight / 2, 14.5f), new(9.6f, BlockHeight, 1));

@@ -12,6 +12,9 @@ public partial class ArenaPassage : Component
     /// <summary>Metres from the gorge's middle line to its walls.</summary>
     private const float InnerHalfWidth = 2.9f;
 
+    /// <summary>Metres from that line within which walkers before the mouth pass between the rocks on their straight way in.</summary>
+    private const float ApproachHalfWidth = 1.8f;
+
     private static List<ArenaPassage> all = [];
 
     /// <summary>The passages of the arena that the party is in.</summary>
@@ -35,8 +38,8 @@ public partial class ArenaPassage : Component
     {
         foreach (var passage in all)
         {
-            var leaves = passage.InCorridor(from, InnerHalfWidth);
-            if (leaves != passage.InCorridor(from + offset, InnerHalfWidth))
+            var leaves = passage.IsOnWay(from);
+            if (leaves != passage.IsOnWay(from + offset))
                 return (passage.Mouth - (leaves ? 3 : 1) * passage.Out - from) with { Y = 0 };
         }
         return offset;
@@ -68,4 +71,8 @@ public partial class ArenaPassage : Component
     }
 
     internal static void Replace(IEnumerable<ArenaPassage> passages) => all = [.. passages];
+
+    /// <summary>Whether a point lies in the gorge, or so close before the middle of its mouth that rocks block no straight way in.</summary>
+    private bool IsOnWay(Vector3 point) =>
+        InCorridor(point, Depth(point) < 0 ? ApproachHalfWidth : InnerHalfWidth);
 }

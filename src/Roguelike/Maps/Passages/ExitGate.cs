@@ -164,6 +164,8 @@ public sealed partial class ExitGate : ArenaPassage
 
     private void RaiseSign(int side)
     {
+        // Reaches back to the gate, so that nobody gets caught behind the board.
+        Solid("SignFoot", new(3.55f * side, BlockHeight / 2, -.75f), new(2.5f, BlockHeight, 1.5f));
         SceneObject sign = new("RoadSign", Transform);
         sign.Add<OcclusionGroup>();
         sign.Transform.PlaceLocally(new(3.5f * side, 0, -1.3f), Rotations.About(Vector3.UnitY, 180 - 18 * side));
