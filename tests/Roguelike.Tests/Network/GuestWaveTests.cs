@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Effects;
 using Engine.Input;
 using Engine.Networking;
 using Roguelike.Foes;
@@ -73,7 +74,16 @@ public sealed class GuestWaveTests : IDisposable
         using Valley seen = new();
         using FarHost host = new();
         var shown = 0;
-        host.Tell(tape, () => shown += IsChoosing() ? 1 : 0);
+        HashSet<SceneObject> glows = [];
+        host.Tell(tape, () =>
+        {
+            shown += IsChoosing() ? 1 : 0;
+            // The unsealed hoard glows too, but higher up.
+            glows.UnionWith(
+                Find.All<ParticleSystem>().Select(static part => part.Transform.Root.Owner)
+                    .Where(static root => root.Name.StartsWith("RewardGlow", StringComparison.Ordinal) && root.Transform.Position.Y < .3f));
+        });
+        Assert.Single(glows);
         Assert.Equal(
             ["wave 1", "Wave 1 cleared!", "The hoard is unsealed!"], news.Where(static line => line.StartsWith("wave", StringComparison.OrdinalIgnoreCase)
                 || line.Contains("unsealed", StringComparison.Ordinal)));

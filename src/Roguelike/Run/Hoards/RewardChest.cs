@@ -77,7 +77,7 @@ public sealed partial class RewardChest : Component
             lastLabel = choice.Label;
             if (hero.RemotePlayer.OrNull() is { } remotePlayer) remotePlayer.TargetBoonGranted(choice.Definition?.Name ?? choice.Label);
             else OnChoicesResolved?.Invoke();
-            JuiceKit.RewardGlow(hero.Transform.Position);
+            CoopFx.Show(CoopFx.Kind.Glow, hero.Transform.Position);
             JuiceKit.PlayBoonPick();
         }
         FinishIfEmpty();
