@@ -23,7 +23,10 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
     {
         serpent = Share(false, (_, now) =>
         {
-            if (now && moves == null) moves = SarmakBoss.ReplaceGiant(Owner).Get<SarmakMoves>();
+            if (!now || moves != null) return;
+            moves = SarmakBoss.ReplaceGiant(Owner).Get<SarmakMoves>();
+            // A player who joins during its rage has been told the colour before there was a serpent.
+            if (Get<UlmarGiant>() is { IsRaging: true, AppliedTint: { } tint } giant) giant.ApplyClientTint(tint);
         });
         bared = Share(false);
         play = Call<SarmakMoves.Cue>(CallWay.ToAll, nameof(Play), Show);

@@ -183,6 +183,35 @@ public sealed class GuestScreenTests
     }
 
     [Fact]
+    public void A_late_guest_sees_a_raging_serpent_in_the_same_colour_as_his_host()
+    {
+        Colour calm = default, raging = default;
+        var tape = Record(() =>
+        {
+            var giant = FighterTemplates.Giant.Spawn(20 * Vector3.UnitZ, Quaternion.Identity);
+            RoguelikeNetworkManager.Share(giant, FighterTemplates.Giant);
+            var serpent = giant.Get<UlmarGiant>()!;
+            serpent.Configure(5000, 1, .01f);
+            UltimateBoss.Sarmak.TransformGiant(serpent);
+            Valley.Pass(2);
+            calm = Skin();
+            serpent.BeginRage();
+            Valley.Pass(2);
+            raging = Skin();
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        host.Tell(tape, static () => { });
+        var seen = Skin();
+        RoguelikeNetworkManager.StopSession();
+        Assert.NotEqual(calm, raging);
+        Assert.Equal(raging, seen);
+
+        static Colour Skin() =>
+            Find.First<UlmarGiant>()!.Owner.GetAllInChildren<SkinnedMeshRenderer>().First(static part => part.Enabled).Material!.Colour;
+    }
+
+    [Fact]
     public void A_guest_sees_the_warning_of_a_giants_delayed_blow_until_it_lands()
     {
         var tape = Record(during: static guest =>
