@@ -6,12 +6,14 @@ public interface IPackageUpdater
     /// <summary>Name of the installed package, such as "com.example.game".</summary>
     string Package { get; }
 
-    /// <summary>Whether it looks for updates of this installation.</summary>
+    /// <summary>Whether this installation is kept up to date.</summary>
     bool IsEnabled { get; }
 
-    /// <summary>Says whether the player has the game before him, whether an update would disturb him now, and which language he reads.</summary>
+    /// <summary>Tells the updater about the game as it is now.</summary>
+    /// <param name="isIdle">Whether an update would disturb no game in progress.</param>
+    /// <param name="language">Code of the interface's language, such as "en".</param>
     void Poll(bool hasFocus, bool isIdle, string language);
 
-    /// <summary>Tells it that nobody will poll it any more.</summary>
+    /// <summary>Called when the game polls no more.</summary>
     void Detach();
 }

@@ -20,7 +20,7 @@ public class Platform
 
     public virtual bool IsAndroid => false;
 
-    /// <summary>What updates this installation, or null if the player does so himself.</summary>
+    /// <summary>The updater of this installation, or null where players update the game themselves.</summary>
     public virtual IPackageUpdater? Updater => null;
 
     /// <summary>Whether the program runs unattended: without window and sound, as fast as it can.</summary>

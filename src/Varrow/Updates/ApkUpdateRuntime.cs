@@ -3,7 +3,9 @@ using Varrow.Interface;
 
 namespace Varrow.Updates;
 
-/// <summary>Tells the updater of an Android application, once a second and at every change, whether it may disturb the player.</summary>
+/// <summary>
+/// Tells the updater of an Android application whether it may disturb the player: once a second, and when the focus or the scene changes.
+/// </summary>
 public sealed class ApkUpdateRuntime : Component
 {
     private const string VarrowPackage = "dev.quorl.zevrin", OrvanePackage = "dev.quorl.zevrin.orvane";
@@ -14,39 +16,38 @@ public sealed class ApkUpdateRuntime : Component
     private bool hadFocus = true;
     private double nextPoll;
 
-    /// <summary>Says whether the roguelike shows a page on which an update disturbs nobody.</summary>
+    /// <summary>Sets whether the roguelike shows a page on which an update disturbs nobody.</summary>
     public static void SetIdleForGame(bool idle) => gameIdle = idle;
 
-    /// <summary>Begins to tell the updater, if this is one of the two games' packages and is updated at all.</summary>
+    /// <summary>
+    /// Begins to tell the updater before the first scene loads, if this is one of the two games' packages and is updated at all.
+    /// </summary>
     public static void Install()
     {
         if (Platform.Current.Updater is not { } updater) return;
-        if (updater.Package is VarrowPackage or OrvanePackage && updater.IsEnabled)
-            Game.Lasting.Add("APK updates").Add<ApkUpdateRuntime>().updater = updater;
+        // Posted, since an error in the updater would otherwise end the game.
+        Game.Post(() =>
+        {
+            if (updater.Package is VarrowPackage or OrvanePackage && updater.IsEnabled)
+                Game.Lasting.Add("APK updates").Add<ApkUpdateRuntime>().updater = updater;
+        });
     }
 
-    protected override void OnCreate() => Game.SceneLoaded += PollAfterLoading;
+    protected override void OnCreate() => Game.SceneLoaded += PollSoon;
 
     protected override void OnUpdate()
     {
-        var isDue = Clock.RealNow >= nextPoll;
-        if (isDue) nextPoll = Clock.RealNow + 1;
-        if (!isDue && hadFocus == Screen.HasFocus) return;
-        hadFocus = Screen.HasFocus;
-        Poll();
+        if (Clock.RealNow < nextPoll && hadFocus == Screen.HasFocus) return;
+        (hadFocus, nextPoll) = (Screen.HasFocus, Clock.RealNow + 1);
+        // In Varrow only the campaign's map is such a page.
+        updater.Poll(hadFocus, updater.Package == VarrowPackage ? Game.Scene.Name == "Map" : gameIdle, UiLocalization.Language.Code());
     }
 
     protected override void OnDestroy()
     {
-        Game.SceneLoaded -= PollAfterLoading;
+        Game.SceneLoaded -= PollSoon;
         updater.Detach();
     }
 
-    private void PollAfterLoading(Scene scene) => Poll();
-
-    private void Poll() => updater.Poll(
-        hadFocus,
-        // Varrow has no page of its own for this: on its map of the campaign nothing goes on.
-        updater.Package == VarrowPackage ? Game.Scene.Name == "Map" : gameIdle,
-        UiLocalization.Language.Code());
+    private void PollSoon(Scene scene) => nextPoll = 0;
 }

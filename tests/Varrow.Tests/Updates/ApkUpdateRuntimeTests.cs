@@ -50,12 +50,25 @@ public sealed class ApkUpdateRuntimeTests : IDisposable
         ApkUpdateRuntime.SetIdleForGame(false);
         Game.Load("Map");
         Game.Step();
+        Game.Step();
         Assert.Equal([(true, countsOwnPages, "ru"), (false, countsOwnPages, "ru"), (false, !countsOwnPages, "ru")], phone.Told);
         Dispose();
         Assert.True(phone.IsDetached);
     }
 
-    private static Phone Install(string package, bool isEnabled)
+    [Theory]
+    [InlineData(null)]
+    [InlineData(true)]
+    public void The_game_goes_on_when_the_updater_fails(bool? isEnabled)
+    {
+        Game.Register("Map", static _ => { });
+        Install("dev.quorl.zevrin", isEnabled).FailsToPoll = true;
+        Game.Load("Map");
+        for (var i = 0; i < 2; i++) Game.Step();
+        Assert.Equal("Map", Game.Scene.Name);
+    }
+
+    private static Phone Install(string package, bool? isEnabled)
     {
         Phone phone = new(package, isEnabled);
         Platform.Current = phone;
@@ -63,7 +76,8 @@ public sealed class ApkUpdateRuntimeTests : IDisposable
         return phone;
     }
 
-    private sealed class Phone(string package, bool isEnabled) : Platform, IPackageUpdater
+    /// <param name="isEnabled">Null if the phone fails to say.</param>
+    private sealed class Phone(string package, bool? isEnabled) : Platform, IPackageUpdater
     {
         public List<(bool HasFocus, bool IsIdle, string Language)> Told { get; } = [];
 
@@ -75,9 +89,15 @@ public sealed class ApkUpdateRuntimeTests : IDisposable
 
         public string Package => package;
 
-        public bool IsEnabled => isEnabled;
+        public bool IsEnabled => isEnabled ?? throw new InvalidOperationException();
 
-        public void Poll(bool hasFocus, bool isIdle, string language) => Told.Add((hasFocus, isIdle, language));
+        public bool FailsToPoll { get; set; }
+
+        public void Poll(bool hasFocus, bool isIdle, string language)
+        {
+            Told.Add((hasFocus, isIdle, language));
+            if (FailsToPoll) throw new InvalidOperationException();
+        }
 
         public void Detach() => IsDetached = true;
     }
