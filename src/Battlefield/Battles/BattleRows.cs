@@ -79,7 +79,7 @@ internal static partial class BattleRows
             Raid(20, Thralls(8, 440, 15), Slingers(3, 310, 16, 9), Reapers(1, 1800, 36, 47))),
     };
 
-    /// <summary>The boss of a match. Ten swordsmen beat him, since no upgrades count there.</summary>
+    /// <summary>The boss of a match, where no upgrades count. Ten swordsmen can beat him.</summary>
     private static EnemyTypeConfig Champion => Boss(health: 900) with { DamageToWarriors = 15, DamageToTowers = 30, PointsReward = 0 };
 
     /// <summary>Makes a wave in which each foe burns one house, as a warrior does.</summary>

@@ -42,7 +42,7 @@ public sealed partial class BattleInterface
 
     private void Offer(LootOffer offer)
     {
-        // Whoever only looks on would choose in vain.
+        // The match refuses the choice of a player whose village has fallen.
         if (hasEnded || Village.OrNull() is { IsDefeated: true }) return;
         hud.ClearNotices();
         if (rewardChoice is null) (rewardChoice = new(hud.Page)).Closed += ContinueBattle;

@@ -164,7 +164,7 @@ public sealed partial class LobbyPresenter : IDisposable
     {
         if (session.SessionActive && !state.Session.SessionActive) hasGivenUp = false;
         var next = state with { Session = session, Match = matchLifetime.IsCancellationRequested ? null : state.Match };
-        // Each action changes the session, which reports that a frame later. Nobody could read an outcome that ended with such a report.
+        // Each action changes the session, which reports that a frame later. An outcome that ended with such a report couldn't be read.
         var isAboutAction = state.IsBusy || state.Message != state.Session.Status;
         if (isAboutAction && string.IsNullOrWhiteSpace(session.Status)) Show(next);
         else Show(next with { HasFailed = false, Message = session.Status });

@@ -96,7 +96,7 @@ public sealed class TravelTests
             Assert.Equal(aside == 0, GroundRoads.InTheWay(wayIn.Transform.PointToWorld(new(aside, 0, -1)), 0));
     }
 
-    /// <summary>Whoever ran to a gate along the palisade was stopped by an unseen block, two metres before the rocks.</summary>
+    /// <summary>An unseen block, two metres before the rocks, once stopped heroes who ran to a gate along the palisade.</summary>
     [Fact]
     public void Only_its_sign_stands_before_a_passage()
     {

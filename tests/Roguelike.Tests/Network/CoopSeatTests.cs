@@ -110,7 +110,7 @@ public sealed class CoopSeatTests : IDisposable
         Assert.Equal(.85f, second.Hero.Get<RoguelikeStats>()!.DamageMultiplier, 1e-5f);
     }
 
-    /// <summary>His strength was gone although his oath says "forever", and so were the stones that he had gathered for the whole party.</summary>
+    /// <summary>Such a guest once lost the strength of an oath that says "forever", and the stones that he had gathered for the party.</summary>
     [Fact]
     public void A_guest_who_drops_out_loses_nothing_that_his_skills_have_gathered()
     {
@@ -167,7 +167,7 @@ public sealed class CoopSeatTests : IDisposable
         }
     }
 
-    /// <summary>He stood where he was for the rest of the run, and every gorge brought him along like a statue.</summary>
+    /// <summary>Such a kinsman once stood still for the rest of the run.</summary>
     [Fact]
     public void A_kinsman_whose_leader_has_left_follows_the_host()
     {

@@ -6,7 +6,7 @@ public sealed partial class PlayerController
     /// <summary>The connection to the hero's player on another machine, or null if he is played here.</summary>
     public HeroNetwork? RemotePlayer => ViewOwnedRemotely ? Get<HeroNetwork>() : null;
 
-    /// <summary>Whether the hero's player sits at another machine, seen from any of them.</summary>
+    /// <summary>Whether the hero's player sits at another machine. This also holds on guests' machines.</summary>
     private bool IsPlayedElsewhere => ViewOwnedRemotely || Get<HeroNetwork>() is { IsReplica: true } net && !net.Identity.IsMine;
 
     /// <summary>Number of slots in the hero's bar. A guest knows it from his own village.</summary>

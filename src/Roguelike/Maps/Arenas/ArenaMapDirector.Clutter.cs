@@ -71,7 +71,7 @@ public sealed partial class ArenaMapDirector
     {
         List<(Component, Vector3, float)> found = [];
         foreach (var renderer in Find.All<Renderer>(includeInactive: true)) Consider(renderer, renderer.Bounds);
-        // A trunk takes the bounds of its whole tree. The crown would be hidden alone otherwise, and bodies would run into nothing.
+        // A trunk has the bounds of its whole tree, so that it is hidden together with the crown. Bodies would run into it unseen otherwise.
         foreach (var collider in Find.All<Collider>(includeInactive: true))
             if (!collider.IsTrigger) Consider(collider, collider.Get<MeshRenderer>() is { } shown ? shown.Bounds : collider.Bounds);
         foreach (var light in Find.All<Light>(includeInactive: true))

@@ -12,7 +12,7 @@ public partial class ArenaPassage : Component
     /// <summary>Metres from the gorge's middle line to its walls.</summary>
     private const float InnerHalfWidth = 2.9f;
 
-    /// <summary>Metres from that line within which walkers before the mouth pass between the rocks on their straight way in.</summary>
+    /// <summary>Metres from the gorge's middle line within which walkers before the mouth can go straight in.</summary>
     private const float ApproachHalfWidth = 1.8f;
 
     private static List<ArenaPassage> all = [];

@@ -164,7 +164,7 @@ public sealed partial class ExitGate : ArenaPassage
 
     private void RaiseSign(int side)
     {
-        // Reaches back to the gate, so that nobody gets caught behind the board.
+        // The block reaches back to the gate, so that walkers can't get caught behind the board.
         Solid("SignFoot", new(3.55f * side, BlockHeight / 2, -.75f), new(2.5f, BlockHeight, 1.5f));
         SceneObject sign = new("RoadSign", Transform);
         sign.Add<OcclusionGroup>();
