@@ -319,8 +319,9 @@ public static partial class CoopFx
 
     private static void EndWarning(Danger over)
     {
-        if (IsTooMuch()) return;
-        foreach (var sign in SceneQuery.All<DangerMarkerPulse>())
+        if (IsTooMuch(weight: 1)) return;
+        // After a standstill a warning may end in the frame in which it has arrived.
+        foreach (var sign in Find.All<DangerMarkerPulse>())
             if (sign != null && sign.SharedDanger?.Over() == over) sign.Dispose();
     }
 

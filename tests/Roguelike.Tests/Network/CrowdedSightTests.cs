@@ -81,6 +81,22 @@ public sealed class CrowdedSightTests
         RoguelikeNetworkManager.StopSession();
     }
 
+    [Fact]
+    public void A_guest_who_stood_still_isnt_warned_of_blows_that_have_landed()
+    {
+        using Valley valley = new();
+        using FarHost host = new();
+        var blows = Enumerable.Range(0, 3).Select(static i => Danger.Ring(new(5 * i, 0, 3), 4, 5));
+        host.Tell(
+            [
+                .. Often(new CoopFx.FxMessage(CoopFx.Kind.Hit, new(3, 1, 3), 5, 0), 100, inAFrame: 100),
+                .. blows.SelectMany(static blow => new[] { blow, blow.Over() }).Select(static told => FarMachine.Heard.Of(new CoopFx.DangerMessage(told, 0))),
+            ], static () => { });
+        Valley.Pass(2);
+        Assert.Empty(Find.All<DangerMarkerPulse>());
+        RoguelikeNetworkManager.StopSession();
+    }
+
     private static FarMachine.Heard[] Often<T>(T message, int times, int inAFrame)
     {
         var heard = FarMachine.Heard.Of(message);
