@@ -148,7 +148,8 @@ public sealed class CoopSeatTests : IDisposable
     [Fact]
     public void At_a_hearth_each_player_reads_what_it_did_for_his_own_hero()
     {
-        using var guest = Join("Borz");
+        using FarMachine guest = Join("Borz"), fallen = Join("friend");
+        Fall(fallen.Hero.Get<PlayerController>()!);
         Valley.Run.Hero!.Stats!.SkipsWaveHealing = true;
         List<string> hostReads = [], guestReads = [];
         NewsFeed.Announced += Read;
@@ -157,7 +158,8 @@ public sealed class CoopSeatTests : IDisposable
         Connection.MessagePassed -= Note;
         NewsFeed.Announced -= Read;
         Assert.Equal([WaveManager.NoHealingText], hostReads);
-        Assert.Equal(["mended"], guestReads);
+        Assert.Equal(["mended", "mended"], guestReads);
+        Assert.True(fallen.Hero.Get<HealthComponent>()!.IsDead);
 
         void Read(News news) => hostReads.Add(((News.Line)news).Text);
 

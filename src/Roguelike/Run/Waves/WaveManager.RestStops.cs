@@ -85,10 +85,10 @@ public sealed partial class WaveManager
         var mended = 0;
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
-            if (hero.Health == null || hero.IsDead) continue;
+            if (hero.Health == null) continue;
             var rests = hero.Stats.OrNull() is not { SkipsWaveHealing: true };
             hero.Tell(rests ? message : NoHealingText, StopNewsSeconds);
-            if (!rests) continue;
+            if (!rests || hero.IsDead) continue;
             before += hero.Health.CurrentHealth;
             hero.Health.Heal(hero.Health.MaxHealth * fraction);
             after += hero.Health.CurrentHealth;
