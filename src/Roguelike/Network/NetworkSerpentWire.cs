@@ -73,6 +73,8 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
     {
         if (moves == null) return;
         moves.Abort();
+        // The body leaves the giant before the end of the rage arrives, which would give it its own colours back.
+        if (Get<UlmarGiant>() is { IsRaging: true } giant) giant.TintVisual(Colour.White, 0);
         SarmakBoss.ShowDeath(moves);
         moves = null;
     }

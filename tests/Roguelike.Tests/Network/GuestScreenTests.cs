@@ -183,32 +183,42 @@ public sealed class GuestScreenTests
     }
 
     [Fact]
-    public void A_late_guest_sees_a_raging_serpent_in_the_same_colour_as_his_host()
+    public void A_late_guest_sees_a_raging_serpent_and_its_corpse_in_the_same_colours_as_his_host()
     {
-        Colour calm = default, raging = default;
-        var tape = Record(() =>
-        {
-            var giant = FighterTemplates.Giant.Spawn(20 * Vector3.UnitZ, Quaternion.Identity);
-            RoguelikeNetworkManager.Share(giant, FighterTemplates.Giant);
-            var serpent = giant.Get<UlmarGiant>()!;
-            serpent.Configure(5000, 1, .01f);
-            UltimateBoss.Sarmak.TransformGiant(serpent);
-            Valley.Pass(2);
-            calm = Skin();
-            serpent.BeginRage();
-            Valley.Pass(2);
-            raging = Skin();
-        });
+        Colour calm = default, raging = default, dead = default;
+        var tape = Record(
+            () =>
+            {
+                var giant = FighterTemplates.Giant.Spawn(20 * Vector3.UnitZ, Quaternion.Identity);
+                RoguelikeNetworkManager.Share(giant, FighterTemplates.Giant);
+                var serpent = giant.Get<UlmarGiant>()!;
+                serpent.Configure(5000, 1, .01f);
+                UltimateBoss.Sarmak.TransformGiant(serpent);
+                Valley.Pass(2);
+                calm = Skin();
+                serpent.BeginRage();
+                Valley.Pass(2);
+                raging = Skin();
+            },
+            guest =>
+            {
+                Find.First<UlmarGiant>()!.Self!.Receiver.ForceKillAdministrative();
+                guest.Pass(10);
+                dead = Skin();
+            });
         using Valley valley = new();
         using FarHost host = new();
-        host.Tell(tape, static () => { });
-        var seen = Skin();
+        List<Colour> seen = [];
+        host.Tell(tape, () =>
+        {
+            if (Find.First<SarmakMoves>() != null && (seen.Count == 0 || seen[^1] != Skin())) seen.Add(Skin());
+        });
         RoguelikeNetworkManager.StopSession();
         Assert.NotEqual(calm, raging);
-        Assert.Equal(raging, seen);
+        Assert.Equal([raging, dead], seen);
 
         static Colour Skin() =>
-            Find.First<UlmarGiant>()!.Owner.GetAllInChildren<SkinnedMeshRenderer>().First(static part => part.Enabled).Material!.Colour;
+            Find.First<SarmakMoves>()!.Owner.GetAllInChildren<SkinnedMeshRenderer>().First(static part => part.Enabled).Material!.Colour;
     }
 
     [Fact]
