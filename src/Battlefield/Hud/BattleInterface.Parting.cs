@@ -49,6 +49,7 @@ public sealed partial class BattleInterface
     private void TellOfOwnFall(VillageFate fate)
     {
         isOnlooker = hasToldAim = true;
+        rewardChoice?.Close();
         Commander.ClearSelection();
         abilities.Cancel();
         hud.ShowOnlooker("Your village has fallen. You can watch or leave");

@@ -85,6 +85,17 @@ public sealed partial class RivalTests
         }
     }
 
+    [Fact]
+    public void A_choice_of_loot_ends_when_the_players_village_falls()
+    {
+        var match = Field.Open("PvPCrossroads");
+        ShowInterface();
+        BattleTemplates.Loot.Spawn(match.Villages[0].Transform.Position, Quaternion.Identity, Game.Scene).Get<LootDrop>()!.Open();
+        Frames.Until(static () => Find.First<BattleInterface>()!.IsAsking);
+        match.SetFate(0, VillageFate.Stormed);
+        Assert.False(Find.First<BattleInterface>()!.IsAsking);
+    }
+
     /// <summary>Shows the interface of a battle, as players see it once the lobby waits for no one.</summary>
     private static BattleHud ShowInterface()
     {
