@@ -109,10 +109,12 @@ public sealed partial class BattleInterface : Component
     /// <summary>Shows a player who has returned to his match what happened before he had this interface.</summary>
     private void CatchUp(OffscreenAttentionIndicator marks)
     {
+        if (match != null) HandleFall(match.PlaceOf(Village));
+        // An onlooker can't take loot any more.
+        if (isOnlooker) return;
         List<LootDrop> found = [];
         Owner.Scene.Find(found);
         foreach (var drop in found) marks.Show(drop.Transform, AttentionIndicatorStyle.Loot);
-        if (match != null) HandleFall(match.PlaceOf(Village));
     }
 
     private void BindDebugging()

@@ -39,27 +39,30 @@ public sealed partial class RivalTests
         Assert.Equal(match.Villages[1].Owner, hand.SelectedDestination!.Owner);
     }
 
-    [Fact]
-    public void A_player_who_returns_sees_that_his_village_has_fallen_and_where_his_loot_lies()
+    [Theory]
+    [InlineData(VillageFate.Stands)]
+    [InlineData(VillageFate.Stormed)]
+    public void A_player_who_returns_sees_where_his_loot_lies_or_that_his_village_has_fallen(VillageFate fate)
     {
         var match = Field.Open("PvPCrossroads");
         ShowInterface();
         // On his machine the interface is only built after the host has told everything.
         Find.First<BattleInterface>()!.Owner.DestroyNow();
-        match.SetFate(0, VillageFate.Stormed);
+        match.SetFate(0, fate);
         BattleTemplates.Loot.Spawn(match.Villages[2].Transform.Position, Quaternion.Identity, Game.Scene);
         Game.Step();
         var battle = new SceneObject("HUD").Add<BattleInterface>();
         battle.Commander = Find.First<Commander>()!;
         for (var i = 0; i < 2; i++) Game.Step();
         var page = battle.Hud!.Page;
-        Assert.Single(Texts(), static text => text.StartsWith("Your village has fallen", StringComparison.Ordinal));
-        Assert.Contains("REWARD", Texts());
+        string[] expected = fate == VillageFate.Stands ? ["REWARD"] : ["Your village has fallen. You can watch or leave"];
+        Assert.Equal(expected, News());
         // He isn't told again when his connection breaks.
         match.SetParticipant(0, new("Ida", Presence.Lost));
-        Assert.Single(Texts(), static text => text.StartsWith("Your village has fallen", StringComparison.Ordinal));
+        Assert.Equal(expected, News());
 
-        IEnumerable<string> Texts() => page.Owner.GetAllInChildren<Label>().Select(static label => label.Text);
+        IEnumerable<string> News() => page.Owner.GetAllInChildren<Label>().Select(static label => label.Text)
+            .Where(static text => text == "REWARD" || text.StartsWith("Your village has fallen", StringComparison.Ordinal));
     }
 
     [Fact]
