@@ -46,6 +46,8 @@ public sealed class PromotionMark : Component
     {
         model.Clear();
         shown.GetAllInChildren(model);
+        // Torches and windows appear once the walls have risen. With them the model's middle, and so the mark, would jump aside.
+        model.RemoveAll(static part => !part.Enabled);
         Level = level;
         number.Text = shadow.Text = level.ToString();
         startedAt = Clock.RealNow;
