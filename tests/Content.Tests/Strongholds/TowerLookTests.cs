@@ -28,6 +28,18 @@ public sealed class TowerLookTests : IDisposable
         tower.Owner.DestroyNow();
     }
 
+    /// <summary>The finished tower's shadow, and the number over its roof, once flashed up before the first stone was laid.</summary>
+    [Fact]
+    public void A_new_level_rises_from_the_ground()
+    {
+        var tower = new SceneObject("Tower").Add<TowerLook>();
+        tower.Promote(3);
+        Assert.InRange(tower.Model.Transform.LocalScale.Y, 0, .1f);
+        Step(20);
+        Assert.Equal(1, tower.Model.Transform.LocalScale.Y);
+        tower.Owner.DestroyNow();
+    }
+
     private static void Step(int frames)
     {
         for (; frames > 0; frames--) Game.Step();

@@ -109,6 +109,7 @@ public sealed class TowerLook : StrongholdLook
         stone.Set("_Takes", RiseSeconds);
         ShowWeapons(false);
         Dust.Puff(Transform.Position, 5.6f);
+        Rise();
     }
 
     /// <summary>Lets the walls shine in a colour for a moment.</summary>
@@ -128,14 +129,18 @@ public sealed class TowerLook : StrongholdLook
 
     protected override void OnUpdate()
     {
-        if (pieces == null) return;
+        if (pieces != null) Rise();
+    }
+
+    private void Rise()
+    {
         var progress = (float)(Clock.Now - began) / RiseSeconds;
         // The old level sinks behind the new walls.
         if (oldLevel != null) oldLevel.Transform.LocalPosition = new(0, -2 * progress * Height, 0);
         Standing.Transform.LocalScale = new(1, Math.Clamp(progress, .05f, 1), 1);
         if (progress < 1) return;
         // Destroying the pieces takes until the end of the frame, in which they would flicker through the walls.
-        pieces.SetActive(false);
+        pieces!.SetActive(false);
         pieces.Destroy();
         pieces = null;
         Standing.IsWhole = true;
