@@ -56,4 +56,17 @@ public sealed class BattleScenesTests
         for (var waited = 0; waited < 60 && tower.IsRuin; waited++) Field.Run(1);
         Assert.Equal(1, tower.Get<PromotionMark>()?.Level);
     }
+
+    /// <summary>They once stood in the air until the walls under them had risen.</summary>
+    [Fact]
+    public void The_crews_of_a_towers_engines_come_when_its_decks_are_finished()
+    {
+        Field.Open("Shatoy");
+        var tower = Tower.FindNearestRuin(Find.First<Village>()!)!;
+        tower.Level.SetLevel(3);
+        Field.Run(.5f);
+        Assert.Empty(Find.All<GunCrew>());
+        Field.Run(1);
+        Assert.Single(Find.All<GunCrew>());
+    }
 }

@@ -39,7 +39,8 @@ public sealed class TowerFigure : Component, IFeedbackTarget
         else look.Level = level;
         look.Banner = TeamColours.Of(Get<TeamMembership>()!.Value);
         ShowClaim(tower.IsRuin && look.Banner != Banner.Nobody);
-        foreach (var weapon in look.Weapons) weapon.Add<GunCrew>().Banner = look.Banner;
+        if (!look.IsRising)
+            foreach (var weapon in look.Weapons) weapon.Add<GunCrew>().Banner = look.Banner;
         crew.SetCrew(FighterKind.Archer, look.Banner, look.GuardPosts, tower.Inside.Archers);
         var healthBefore = look.Health;
         look.Health = tower.MaxHealth > 0 && !tower.IsRuin ? tower.Health / tower.MaxHealth : 1;
@@ -71,7 +72,7 @@ public sealed class TowerFigure : Component, IFeedbackTarget
     private void Fall(Tower fallen)
     {
         crew.Fall();
-        foreach (var weapon in look.Weapons) weapon.Get<GunCrew>()!.Fall();
+        foreach (var weapon in look.Weapons) weapon.Get<GunCrew>().OrNull()?.Fall();
         look.Collapse(fallen.BlastRadius);
         Get<PromotionMark>().OrNull()?.Hide();
     }

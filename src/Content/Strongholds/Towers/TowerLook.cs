@@ -78,8 +78,11 @@ public sealed class TowerLook : StrongholdLook
         }
     }
 
+    /// <summary>Whether a new level is rising. Nobody can stand on its decks yet.</summary>
+    public bool IsRising => pieces != null;
+
     /// <summary>Places of its garrison relative to the tower. There are none while a new level rises.</summary>
-    public IReadOnlyList<Vector3> GuardPosts => pieces != null ? [] : TowerModels.GuardPosts[Level];
+    public IReadOnlyList<Vector3> GuardPosts => IsRising ? [] : TowerModels.GuardPosts[Level];
 
     /// <summary>Place from which its arrows are shot.</summary>
     public Transform Deck
