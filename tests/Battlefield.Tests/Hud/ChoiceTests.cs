@@ -10,6 +10,7 @@ using Battlefield.Strongholds;
 using Battlefield.View;
 using Engine;
 using Engine.Canvas;
+using Engine.Graphics;
 using Engine.Input;
 using Varrow.EngineRuntime;
 
@@ -59,9 +60,14 @@ public sealed class ChoiceTests
         }
     }
 
-    [Fact]
-    public void Marks_that_stand_side_by_side_cover_no_page_beside_them()
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(540, 960)]
+    public void Marks_that_stand_side_by_side_cover_no_page_beside_them(int width, int height)
     {
+        var usual = Screen.Size;
+        Screen.Resize(width, height);
+        Game.Step();
         var (eye, hud) = (Find.First<CameraMove>()!, Find.First<BattleInterface>()!.Hud!);
         var page = hud.Narration.Box;
         page.Owner.SetActive(true);
@@ -77,6 +83,8 @@ public sealed class ChoiceTests
         Assert.Equal(3, marks.Distinct().Count());
         var (low, high) = page.OnScreen();
         Assert.All(marks, mark => Assert.True(mark.High.Y <= low.Y || mark.Low.Y >= high.Y || mark.High.X <= low.X || mark.Low.X >= high.X));
+        Assert.All(marks, mark => Assert.True(mark.Low.X >= 0 && mark.High.X <= width));
+        Screen.Resize((int)usual.X, (int)usual.Y);
     }
 
     [Fact]

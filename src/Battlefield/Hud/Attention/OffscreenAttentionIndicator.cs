@@ -24,10 +24,10 @@ public sealed class OffscreenAttentionIndicator : Component
     private static readonly Vector3 Middle = new(0, 2, 0);
 
     private readonly List<Alert> alerts = [];
-    /// <summary>Areas of the screen that are taken in this frame: those of the interface's plates, of texts, and of buffs and marks.</summary>
+    /// <summary>Areas of the screen that are taken in this frame: interface plates, then texts and the dock, then buffs and marks.</summary>
     private readonly List<(Vector2 Low, Vector2 High)> occupied = [];
 
-    /// <summary>Number of plates, and of plates and texts, at the start of <see cref="occupied"/>.</summary>
+    /// <summary>Number of plates, and of plates, texts and the dock, at the start of <see cref="occupied"/>.</summary>
     private int plateCount, textEnd;
 
     /// <summary>The interface that the marks keep clear of. Set by the code that adds this component.</summary>
@@ -159,12 +159,14 @@ public sealed class OffscreenAttentionIndicator : Component
         plateCount = occupied.Count;
         if (Hud.Narration.Box.Owner.Active) occupied.Add(Hud.Narration.Box.OnScreen());
         occupied.Add((default, Hud.NoticeEnd));
+        occupied.Add((default, new(Screen.Width, Hud.DockTop)));
         textEnd = occupied.Count;
         if (!Hud.Running.IsEmpty) occupied.Add(Hud.Running.Column.OnScreen());
     }
 
-    private bool IsTaken(Vector2 at, float half) =>
-        !FreePlace.IsFree(at - new Vector2(half), new(2 * half), CollectionsMarshal.AsSpan(occupied));
+    /// <summary>Whether a mark can't stand at a place, since something else is there or the screen ends.</summary>
+    private bool IsTaken(Vector2 at, float half) => at.X < half || at.X > Screen.Width - half
+        || !FreePlace.IsFree(at - new Vector2(half), new(2 * half), CollectionsMarshal.AsSpan(occupied));
 
     /// <summary>An event that is reported.</summary>
     /// <param name="Until">Real time at which its mark vanishes.</param>
