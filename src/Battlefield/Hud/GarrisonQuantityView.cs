@@ -44,6 +44,8 @@ public sealed class GarrisonQuantityView : Component
             var sign = box.Sign($"garrisonMarks/{Signs[role]}", Anchor.Middle, new(-21, 0), 19);
             var count = box.Label("Count", "", TextRole.World, 18.5f, alignment: TextAlignment.Left);
             count.Box.Place(Anchor.Middle, Anchor.Middle, new(11, 0), new(42, 26));
+            // The highest towers have room for 1000 builders.
+            count.OneLine(10);
             labels[role] = (box, sign, count, -1);
         }
     }

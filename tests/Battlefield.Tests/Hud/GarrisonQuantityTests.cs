@@ -29,4 +29,19 @@ public sealed class GarrisonQuantityTests
             return (high.Y - low.Y) / Screen.Height;
         }
     }
+
+    [Fact]
+    public void The_thousand_builders_of_a_highest_tower_stand_in_one_line()
+    {
+        Field.Open("ItumKali");
+        var tower = Find.First<Tower>()!;
+        tower.Level.SetLevel(5);
+        tower.Level.ApplyCurrentLevel();
+        Find.First<Commander>()!.SelectEntity(tower.Get<EntitySelectionTarget>());
+        Field.Run(.1f);
+        var page = Find.All<CanvasRoot>().Single(static page => page.Name == "Garrison quantities");
+        var numbers = page.Owner.GetAllInChildren<Label>(true);
+        Assert.Contains(numbers, static number => number.Text == "1000");
+        Assert.DoesNotContain(numbers, static number => number.LayoutResult.Overflows);
+    }
 }
