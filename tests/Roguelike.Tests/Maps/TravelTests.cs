@@ -128,12 +128,17 @@ public sealed class TravelTests
         }
     }
 
-    /// <summary>Foes stood behind the rocks beside a gorge while the player waited inside, and his kinsmen walked against its wall.</summary>
+    /// <summary>
+    /// Foes stood behind the rocks beside a gorge while the player waited inside, or paced before it when he stood beside it, and his
+    /// kinsmen walked against its wall.
+    /// </summary>
     [Theory]
-    [InlineData("thrall")]
-    [InlineData("giant")]
-    [InlineData("kinsman")]
-    public void Fighters_find_the_way_into_a_gorge_and_out_of_it(string who)
+    [InlineData("thrall", true)]
+    [InlineData("thrall", false)]
+    [InlineData("giant", true)]
+    [InlineData("kinsman", true)]
+    [InlineData("kinsman", false)]
+    public void Fighters_find_the_way_into_a_gorge_and_out_of_it(string who, bool enters)
     {
         using Valley valley = new();
         var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
@@ -142,11 +147,12 @@ public sealed class TravelTests
         hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
         foreach (var follower in Find.All<AllyFollower>()) follower.Owner.DestroyNow();
         var wayIn = ArenaPassage.All[0];
-        // Far from the rocks and right before them, on both sides.
-        foreach (var (aside, along) in (ReadOnlySpan<(float, float)>)[(-8, -3), (8, -3), (-4, -.7f), (4, -.7f)])
+        // Far from the rocks, right before them, beside them and between them, on both sides. Thralls fan out by chance, so several try.
+        (float, float)[] places = [(-8, -3), (8, -3), (-4, -.7f), (4, -.7f), (-5.8f, -.4f), (5.8f, -.4f), (-2.2f, -.7f), (2.2f, -.7f)];
+        foreach (var (aside, along) in Enumerable.Repeat(places, who == "thrall" ? 5 : 1).SelectMany(static all => all))
         {
-            Vector3 inside = wayIn.Transform.PointToWorld(new(0, 0, 8)), outside = wayIn.Transform.PointToWorld(new(aside, 0, along));
-            var (heroAt, walkerAt) = who == "kinsman" ? (outside, inside) : (inside, outside);
+            Vector3 inside = wayIn.Transform.PointToWorld(new(0, 0, 7)), outside = wayIn.Transform.PointToWorld(new(aside, 0, along));
+            var (heroAt, walkerAt) = enters ? (inside, outside) : (outside, inside);
             ArenaMapDirector.MoveBody(hero, heroAt, Quaternion.Identity);
             var walker = (who switch
             {

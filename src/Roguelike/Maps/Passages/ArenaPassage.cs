@@ -39,8 +39,10 @@ public partial class ArenaPassage : Component
         foreach (var passage in all)
         {
             var leaves = passage.IsOnWay(from);
-            if (leaves != passage.IsOnWay(from + offset))
-                return (passage.Mouth - (leaves ? 3 : 1) * passage.Out - from) with { Y = 0 };
+            if (leaves == passage.IsOnWay(from + offset)) continue;
+            // A walker turns aside as soon as he has come out. From further on, his straight way could lead back before the mouth.
+            var aside = leaves && passage.Depth(from) < .05f ? Math.Clamp(passage.Transform.PointToLocal(from + offset).X, -3, 3) : 0;
+            return (passage.Transform.PointToWorld(new(aside, 0, leaves ? -3 : -1)) - from) with { Y = 0 };
         }
         return offset;
     }
