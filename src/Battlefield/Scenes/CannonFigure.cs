@@ -40,6 +40,8 @@ public sealed class CannonFigure : Component, IShotSoundSource
         (bar.Width, bar.Colour, bar.HasSpark) = (BarWidth, Banner.Foes.Bar, true);
         fighter.BlowLanded += cart.Fire;
         fighter.Died += Burst;
+        // It can be destroyed in the frame in which it appears, and a returning player also gets one that has just been destroyed.
+        if (fighter.IsDead) Burst();
     }
 
     protected override void OnLateUpdate()

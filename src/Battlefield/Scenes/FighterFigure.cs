@@ -41,6 +41,8 @@ public sealed class FighterFigure : Component, IFeedbackTarget, IShotSoundSource
         fighter.BlowBegun += Strike;
         fighter.BlowLanded += SpawnSplinter;
         fighter.Died += Fall;
+        // A fighter can die in the frame in which he appears, and a returning player also gets those who have just died.
+        if (fighter.IsDead) Fall();
     }
 
     protected override void OnUpdate()

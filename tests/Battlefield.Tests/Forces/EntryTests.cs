@@ -1,4 +1,5 @@
 using System.Numerics;
+using Battlefield.Scenes;
 using Content.Armies;
 using Engine;
 using Engine.Graphics;
@@ -52,5 +53,18 @@ public sealed class EntryTests
         Field.Run(2);
         Assert.Equal(0, army.Census.Sum());
         Assert.True(man.Place.Z > door.Z + 2);
+    }
+
+    /// <summary>Shells can meet a foe in the frame in which he appears. If this fails, players see him stand there unhurt and vanish.</summary>
+    [Fact]
+    public void A_foe_who_is_killed_as_he_appears_is_seen_dead()
+    {
+        _ = new Field();
+        var army = new SceneObject("Army").Add<ArmyView>();
+        var foe = Field.Foe(default);
+        foe.Add<FighterFigure>();
+        foe.TakeDamage(10000);
+        Field.Run(.1f);
+        Assert.Equal(0, army.Count);
     }
 }
