@@ -45,10 +45,12 @@ public sealed class StrongholdWire : NetworkBehaviour
 
     protected override void OnServerStart() => Publish();
 
-    /// <summary>A tower that was built before the guest came isn't shown being built.</summary>
+    /// <summary>A tower that was built, or has caught fire, before the guest came isn't shown doing so.</summary>
     protected override void OnClientStart()
     {
-        if (IsReplica && Get<TowerLook>().OrNull() is { } look) look.Level = state.Value.Level;
+        if (!IsReplica || Get<TowerLook>().OrNull() is not { } look) return;
+        var now = state.Value;
+        (look.Level, look.Health) = (now.Level, now.Level > 0 ? now.Health / now.MaxHealth : 1);
     }
 
     protected override void OnLateUpdate()
@@ -64,9 +66,10 @@ public sealed class StrongholdWire : NetworkBehaviour
 
     private void Apply(StrongholdState now)
     {
-        stronghold.Follow(now.Level, match.VillageAt(now.Owner), now.Inside, new(Math.Min(now.Health, now.MaxHealth), now.MaxHealth));
-        tower.OrNull()?.ApplyReplicatedRange(now.Range);
+        // A camp reports each change of its owner, and would seem lost if it weren't known yet that it is captured.
         camp.OrNull()?.ApplyReplicatedRaids(
             match.VillageAt(now.Aim), now.IsCaptured, now.IsAlarmed, now.Raid < 0 ? null : now.Raid / 100f);
+        stronghold.Follow(now.Level, match.VillageAt(now.Owner), now.Inside, new(Math.Min(now.Health, now.MaxHealth), now.MaxHealth));
+        tower.OrNull()?.ApplyReplicatedRange(now.Range);
     }
 }

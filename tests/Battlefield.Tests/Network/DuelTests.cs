@@ -235,6 +235,22 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void A_returning_guest_isnt_told_that_a_captured_camp_was_lost()
+    {
+        var there = host.Owner.Scene.First<EnemyCamp>()!;
+        there.SetOwnerVillage(host.Villages[0]);
+        there.Get<Garrison>()!.Restore(there.Get<Garrison>()!.Room);
+        there.Capture();
+        Lose();
+        guest = Return();
+        List<bool> told = [];
+        var here = guest.Owner.Scene.First<EnemyCamp>()!;
+        here.Changed += camp => told.Add(camp.IsCaptured);
+        Until(() => here.OwnerVillage == guest.Villages[0]);
+        Assert.DoesNotContain(false, told);
+    }
+
+    [Fact]
     public void A_match_rests_while_a_guest_is_gone_and_goes_on_with_him()
     {
         var (buffs, boost) = (guest.Villages[1].VillageBuffs!, guest.Villages[1].VillageBuffs!.AvailableBuffs[0]);
