@@ -106,7 +106,11 @@ public sealed partial class BattleInterface
         ConnectAbilities();
         ShowOffers(buffs, ownVillage.Purse!.CurrentResources);
         // A guest is only told when the first buff of a kind begins and when the last one ends.
-        if (buffs.GetActiveBuffCount() != countedBuffs) CountKinds();
+        if (buffs.GetActiveBuffCount() != countedBuffs)
+        {
+            Sound(buffs.GetActiveBuffCount() > countedBuffs ? "favourGained" : "favourEnds");
+            CountKinds();
+        }
         runningBuffs.Clear();
         foreach (var (buff, effect) in activeKinds)
             runningBuffs.Add(new(buff.Name, effect, buffs.GetRemainingTime(buff), buff.Duration, buffs.GetBuffStackCount(buff.Name)));
