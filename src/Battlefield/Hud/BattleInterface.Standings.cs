@@ -131,7 +131,8 @@ public sealed partial class BattleInterface
     private void ExplainRest()
     {
         if (ownsTime || !match!.IsRunning) return;
-        if (awaited != null && match.Participants[match.PlaceOf(awaited)].Presence == Presence.Here)
+        // Another player may still be missing.
+        if (awaited != null && match.Participants[match.PlaceOf(awaited)].Presence == Presence.Here && !SceneSimulation.IsPaused(match))
         {
             hud.Tell($"{NameOf(awaited)} is back. The match goes on");
             awaited = null;

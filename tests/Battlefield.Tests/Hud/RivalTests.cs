@@ -99,6 +99,37 @@ public sealed partial class RivalTests
         Assert.False(Find.First<BattleInterface>()!.IsAsking);
     }
 
+    [Fact]
+    public void A_match_that_waits_for_two_players_doesnt_go_on_when_one_is_back()
+    {
+        var match = Field.Open("PvPCrossroads");
+        ShowInterface();
+        var hand = Find.First<Commander>()!;
+        using var shared = OfflineMatchComposition.Create(hand);
+        hand.BindMatch(shared.Scope);
+        // In a match of his own, the player could stop the time himself.
+        Find.First<BattleInterface>()!.Owner.DestroyNow();
+        var battle = new SceneObject("HUD").Add<BattleInterface>();
+        battle.Commander = hand;
+        Game.Step();
+        var hud = battle.Hud!;
+        match.BeginMatch();
+        SceneSimulation.Find(match)!.SetScale(0);
+        match.SetParticipant(1, new("Ida", Presence.Lost));
+        match.SetParticipant(2, new("Bek", Presence.Lost));
+        List<string> told = [];
+        Until(static words => words.StartsWith("Ida lost", StringComparison.Ordinal));
+        match.SetParticipant(1, new("Ida", Presence.Here));
+        Until(static words => words.StartsWith("Bek lost", StringComparison.Ordinal));
+        Assert.DoesNotContain(told, static words => words.Contains("goes on", StringComparison.Ordinal));
+
+        void Until(Predicate<string> isWanted) => Frames.Until(() =>
+        {
+            told.Add(hud.CurrentNotice);
+            return isWanted(hud.CurrentNotice);
+        });
+    }
+
     /// <summary>Shows the interface of a battle, as players see it once the lobby waits for no one.</summary>
     private static BattleHud ShowInterface()
     {
