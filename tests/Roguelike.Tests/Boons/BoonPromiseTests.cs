@@ -217,6 +217,20 @@ public sealed class BoonPromiseTests
         Assert.True(Blow(field) > 0);
     }
 
+    /// <summary>A guest may leave the party during his song. The kinsmen whom it strengthened stayed that strong for the whole run.</summary>
+    [Fact]
+    public void Kinsmen_lose_the_strength_of_a_song_when_its_hero_leaves()
+    {
+        using Field field = new();
+        Kinsman(field);
+        var damage = Band.AttackDamage;
+        RewardChoice.From(BoonCatalog.ById("illi_song")!).Grant(field.Hero);
+        Kill(field, 5);
+        Assert.Equal(1.4f * damage, Band.AttackDamage, .01f);
+        field.Hero.Owner.DestroyNow();
+        Assert.Equal(damage, Band.AttackDamage, .01f);
+    }
+
     private static float Measure(Promise promise, string? boon, int copies = 1)
     {
         using Field field = new(promise.Class);

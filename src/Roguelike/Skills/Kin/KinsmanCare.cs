@@ -17,8 +17,15 @@ internal static class KinsmanCare
         List<AllyFollower> lifted = [];
         SkillTargeting.ForEachAlly(lifted.Add);
         foreach (var ally in lifted) ally.BoostDamage(boost);
-        yield return Wait.Seconds(seconds);
-        foreach (var ally in lifted)
-            if (ally != null) ally.BoostDamage(1 / boost);
+        try
+        {
+            yield return Wait.Seconds(seconds);
+        }
+        finally
+        {
+            // Also runs when the hero's player leaves the party meanwhile.
+            foreach (var ally in lifted)
+                if (ally != null) ally.BoostDamage(1 / boost);
+        }
     }
 }
