@@ -63,6 +63,19 @@ public sealed class FireTests : FeelScene
         Assert.False(body.Get<Burning>()!.IsBurning);
     }
 
+    /// <summary>A fallen hero and the bodies of foes once burned on for guests, since only the host looked whether they lived.</summary>
+    [Fact]
+    public void Fire_that_a_guest_is_shown_ends_with_its_body_too()
+    {
+        var body = Body(CombatTeam.Enemy);
+        Burning.ShowOn(body, 10);
+        Pass(2.5f);
+        Assert.Equal((100, true), (Health(body), body.Get<Burning>()!.IsBurning));
+        body.Receiver.ForceKillAdministrative();
+        Pass(1.1f);
+        Assert.False(body.Get<Burning>()!.IsBurning);
+    }
+
     [Theory]
     [InlineData(0, 4, 1)]
     [InlineData(2, 1, .5625f)]

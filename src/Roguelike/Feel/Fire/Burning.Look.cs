@@ -28,6 +28,7 @@ public sealed partial class Burning
 
     private void Show(float seconds)
     {
+        if (!IsBurning) nextTick = Clock.Now + 1;
         until = Clock.Now + seconds + Margin;
         if (licks is null) Build();
         foreach (var lick in licks!) lick.Owner.SetActive(true);

@@ -12,7 +12,7 @@ public sealed partial class Burning : Component
 
     private float damagePerSecond;
 
-    /// <summary>Game times at which the fire goes out, and at which it next costs health.</summary>
+    /// <summary>Game times at which the fire goes out, and at which it next costs health or finds the body dead.</summary>
     private double until, nextTick;
 
     public bool IsBurning => Clock.Now < until;
@@ -40,7 +40,7 @@ public sealed partial class Burning : Component
             rate = PvpRules.CapDot(rate, BleedEffect.PerSecondOn(victim.Owner), hero.Health.MaxHealth);
         var fire = victim.Add<Burning>();
         var fresh = !fire.IsBurning;
-        if (fresh) (fire.damagePerSecond, fire.nextTick) = (0, Clock.Now + 1);
+        if (fresh) fire.damagePerSecond = 0;
         fire.damagePerSecond = MathF.Max(fire.damagePerSecond, rate);
         fire.Show(seconds);
         CoopFx.Send(
@@ -73,7 +73,7 @@ public sealed partial class Burning : Component
             return;
         }
         Flicker();
-        if (damagePerSecond > 0 && Clock.Now >= nextTick && !RoguelikeNetworkManager.IsRemoteClient) Tick();
+        if (Clock.Now >= nextTick) Tick();
     }
 
     private void Tick()
@@ -85,6 +85,7 @@ public sealed partial class Burning : Component
             until = 0;
             return;
         }
+        if (damagePerSecond <= 0 || RoguelikeNetworkManager.IsRemoteClient) return;
         var amount = damagePerSecond * BossAffinity.Tick(body, DamageKind.Fire);
         body.Receiver.ApplyDamage(new(amount, canEvade: false));
         CoopFx.Show(CoopFx.Kind.Number, body.AimPoint.Position, amount, flags: (byte)(body.Membership.Value == CombatTeam.Enemy ? 1 : 0));
