@@ -223,8 +223,13 @@ public sealed class RoguelikeHUD : Component
         Home.Show(state == RunState.Home);
         // A trial begins at the map's end.
         if (state == RunState.Playing && BossTrial.Active) run.ShowWave(WaveManager.MapLength);
-        // A control that was selected by gamepad in one pause must not be pressed by Enter in a later one.
-        if (state == RunState.Playing) Focus.Selected = null;
+        if (state == RunState.Playing)
+        {
+            // A control that was selected by gamepad in one pause must not be pressed by Enter in a later one.
+            Focus.Selected = null;
+            // The gamepad's button that presses a control also makes the hero roll.
+            KeyboardCommandSource.MenuTakesInput(Clock.Frame);
+        }
         // A player who leaves the fight leaves its offer too.
         if (state is not (RunState.Playing or RunState.Paused)) HandleChoicesResolved();
         Boons.Follow(state);

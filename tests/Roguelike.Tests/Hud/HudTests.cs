@@ -262,6 +262,21 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void The_button_that_begins_a_trial_doesnt_make_the_hero_roll()
+    {
+        using Page page = new();
+        var rolls = 0;
+        page.Hero.CommandSource = new KeyboardCommandSource();
+        page.Hero.OnDodge += () => rolls++;
+        page.Hud.Trials.OpenTrials(true);
+        Focus.Selected = page.Hud.Owner.GetAllInChildren<Button>().First(static button => button.Name == "Start");
+        page.Tap(GamepadMap.A);
+        Assert.Equal((RunState.Playing, 0), (page.Run.State, rolls));
+        page.Tap(GamepadMap.A);
+        Assert.Equal(1, rolls);
+    }
+
+    [Fact]
     public void The_last_page_of_a_match_names_the_gamepads_button()
     {
         using Page page = new();
