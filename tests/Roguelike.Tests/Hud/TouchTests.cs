@@ -9,6 +9,7 @@ using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Scenes;
 
 namespace Roguelike.Tests.Hud;
 
@@ -146,6 +147,24 @@ public sealed class TouchTests : IDisposable
             Input.Touch(1, new(low.X + 20, (low.Y + high.Y) / 2), false);
             page.Pass(1);
         }
+    }
+
+    /// <summary>A gamepad led from the pause to the cards below it and, from there, back to another control than the player saw.</summary>
+    [Fact]
+    public void A_gamepad_stays_on_the_page_of_the_pause()
+    {
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        page.Run.StartCoop(host: true);
+        RoguelikeNetworkManager.Share(FighterTemplates.Hero.Spawn(Vector3.One, Quaternion.Identity), FighterTemplates.Hero);
+        page.Pass(2);
+        page.Run.Hero!.Health!.SetCurrentAndMaxHealth(0, 100);
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], static _ => { });
+        page.Run.Pause();
+        page.Pass(2);
+        Assert.Equal((true, true), (page.Shows("Option1"), page.Shows("WatchNext")));
+        var pause = page.Hud.PanelFor(RunState.Paused).Transform;
+        Assert.All(Button.All.Where(static button => button.IsReachable), button => Assert.True(button.Transform.IsUnder(pause), button.Name));
+        RoguelikeNetworkManager.StopSession();
     }
 
     /// <summary>Cards may be offered while one thumb holds the stick and the other strikes.</summary>

@@ -120,7 +120,9 @@ internal sealed class CoopSpectator : Component
         var arrow = parent.Image(direction < 0 ? "WatchPrev" : "WatchNext", skin.SlotSocket);
         arrow.Box.Place(edge, edge, new(direction * -40, 0), new(128));
         arrow.TakesPointers = true;
-        arrow.Add<Button>().Clicked += () => Step(direction);
+        var button = arrow.Add<Button>();
+        button.TakesFocus = false;
+        button.Clicked += () => Step(direction);
         var glyph = arrow.Box.Label("Glyph", "", TextRole.Heading, 64);
         LocalizedText.SetLiteral(glyph, direction < 0 ? "<" : ">");
         glyph.Box.Fill();

@@ -99,7 +99,7 @@ internal sealed class RewardCard
             button = Root.KeyCap("A", Bottom, -KeySize / 2, KeyAt, KeySize, onPad: true);
             key = Root.KeyCap($"{slot + 1}", Bottom, -KeySize / 2, KeyAt, KeySize).Cap;
         }
-        else plate.Tappable(choose);
+        else plate.Tappable(choose).TakesFocus = false;
 
         Label Text(string name, TextRole role, float size, Colour colour)
         {
