@@ -84,9 +84,10 @@ public sealed unsafe class DeviceInput : IDisposable
 
     private void NoteSceneShown(Scene scene) => sceneShownAt = SDL_GetTicksNS();
 
-    /// <summary>Whether a key or pointer was pressed while the scene was still being built, and so was meant for the one before.</summary>
+    /// <summary>Whether something was pressed while the scene was still being built, and so was meant for the one before.</summary>
     private bool IsBelated(SDL_Event message) => message.common.timestamp < sceneShownAt
-        && message.Type is SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN;
+        && message.Type is SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN
+            or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN;
 
     /// <summary>Whether a finger touches a trackpad or a mouse, as Macs report it: its position is no place in the picture.</summary>
     private static bool IsOffScreen(SDL_Event message) =>

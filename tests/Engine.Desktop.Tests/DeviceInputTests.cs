@@ -44,8 +44,10 @@ public sealed unsafe class DeviceInputTests : IDisposable
         {
             foreach (var type in (ReadOnlySpan<SDL_EventType>)[SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP])
                 Push(new() { button = { type = type, timestamp = made, button = 1, down = type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN } });
+            foreach (var type in (ReadOnlySpan<SDL_EventType>)[SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN, SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP])
+                Push(new() { gbutton = { type = type, timestamp = made, down = type == SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN } });
             Studio.Window.Step();
-            Assert.Equal(counts, Input.Input.Down(Key.MouseLeft));
+            Assert.Equal((counts, counts), (Input.Input.Down(Key.MouseLeft), Input.Input.Down(Key.Pad0)));
         }
     }
 
