@@ -10,7 +10,7 @@ using Varrow.Interface;
 
 namespace Roguelike.Tests.Hud;
 
-/// <summary>What is bought in the home village, and the way out of it.</summary>
+/// <summary>What is bought in the home village, and the way back to the title.</summary>
 public sealed class HomeVillageTests
 {
     [Fact]
@@ -62,17 +62,23 @@ public sealed class HomeVillageTests
         Assert.Equal(level + 2, save.Level(line.Id));
     }
 
-    [Fact]
-    public void A_second_click_on_the_way_out_of_the_village_begins_no_run()
+    [Theory]
+    [InlineData(Key.MouseLeft, false)]
+    [InlineData(GamepadMap.B, false)]
+    [InlineData(Key.MouseLeft, true)]
+    [InlineData(GamepadMap.B, true)]
+    public void A_second_press_on_the_way_back_to_the_title_begins_no_run(Key pressed, bool fromTrials)
     {
         using Page page = new();
-        page.Run.OpenHome();
-        page.Pass(2);
-        page.Run.CloseHome();
-        page.Tap(Key.MouseLeft);
+        if (fromTrials) page.Hud.Trials.OpenTrials(true);
+        else page.Run.OpenHome();
+        page.Pass(40);
+        if (fromTrials) page.Hud.Trials.OpenTrials(false);
+        else page.Run.CloseHome();
+        page.Tap(pressed);
         Assert.Equal(RunState.Title, page.Run.State);
         page.Pass(30);
-        page.Tap(Key.MouseLeft);
+        page.Tap(pressed);
         Assert.Equal(RunState.Playing, page.Run.State);
     }
 }
