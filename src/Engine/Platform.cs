@@ -52,12 +52,6 @@ public class Platform
                 Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
                 "Orvane")));
 
-    /// <summary>The folder that the program itself lies in.</summary>
-    public virtual string ProgramFolder => AppContext.BaseDirectory;
-
-    /// <summary>Memory that the whole process uses, in bytes.</summary>
-    public virtual long Memory => Environment.WorkingSet;
-
     public virtual string? GetVariable(string name) => Environment.GetEnvironmentVariable(name);
 
     /// <summary>Sets an environment variable for this process and those it starts.</summary>
