@@ -65,8 +65,7 @@ internal sealed unsafe partial class GraphicsDevice
 
         var toScreen = camera.View * camera.ProjectionFor(target.Width, target.Height);
         var sun = Light.Sun;
-        var hasShadow = sun is { ShadowStrength: > 0 } && quality is { ShadowDistance: > 0, Cascades: > 0 }
-            && camera.Clear is ClearMode.Sky or ClearMode.Colour;
+        var hasShadow = sun is { ShadowStrength: > 0 } && quality is { ShadowDistance: > 0, Cascades: > 0 };
         programs.Use(
             hasShadow ? quality.Cascades : 0, quality.ShadowSize, quality.SoftShadows, misty: RenderSettings.MistDensity > 0);
         list.Collect(camera, new(toScreen), bodies, hasShadow ? quality.ShadowDistance : 0);
@@ -145,14 +144,14 @@ internal sealed unsafe partial class GraphicsDevice
     private void Clear(Camera camera)
     {
         surface.Depth(DepthUse.Write);
-        var mask = camera.Clear == ClearMode.Nothing ? 0 : ClearBufferMask.DepthBufferBit;
-        if (camera.Clear == ClearMode.Colour || camera.Clear == ClearMode.Sky && RenderSettings.Sky is null)
+        var mask = ClearBufferMask.DepthBufferBit;
+        if (camera.Clear == ClearMode.Colour || RenderSettings.Sky is null)
         {
             var colour = camera.Clear == ClearMode.Colour ? camera.Background : RenderSettings.FogColour;
             gl.ClearColor(colour.R, colour.G, colour.B, colour.A);
             mask |= ClearBufferMask.ColorBufferBit;
         }
-        if (mask != 0) gl.Clear(mask);
+        gl.Clear(mask);
     }
 
     private void Upload()

@@ -38,10 +38,9 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
     private ShaderProgram? copy;
     private int prepared;
 
-    /// <summary>Whether a camera's picture needs finishing. One that is laid over another picture doesn't.</summary>
+    /// <summary>Whether a camera's picture needs finishing.</summary>
     public static bool IsNeeded(Camera camera, RenderQuality quality) =>
-        camera.Clear is ClearMode.Sky or ClearMode.Colour
-        && (quality.Scale < 1 || camera.Scale < 1 || NeedsPass(camera, quality));
+        quality.Scale < 1 || camera.Scale < 1 || NeedsPass(camera, quality);
 
     /// <summary>Covers the whole picture with one triangle.</summary>
     public void Cover()

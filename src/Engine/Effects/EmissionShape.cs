@@ -21,7 +21,6 @@ public readonly record struct EmissionShape
         Box,
         Sphere,
         Cone,
-        Circle,
     }
 
     public Vector3 Centre { get; init; }
@@ -38,9 +37,6 @@ public readonly record struct EmissionShape
     /// <summary>Starts particles on a disc, forward, leaning outward by up to <paramref name="angle"/> degrees at its rim.</summary>
     public static EmissionShape Cone(float angle, float radius) => new(Kind.Cone, new(radius, radius, angle));
 
-    /// <summary>Starts particles anywhere on a disc across the forward axis, away from its centre.</summary>
-    public static EmissionShape Circle(float radius) => new(Kind.Circle, new(radius));
-
     /// <summary>Returns a random start and a direction of length 1.</summary>
     internal (Vector3 Place, Vector3 Direction) Pick(Dice dice)
     {
@@ -54,12 +50,12 @@ public readonly record struct EmissionShape
                 direction = dice.Direction();
                 place = direction * (size.X * MathF.Cbrt(dice.Next()));
                 break;
-            case Kind.Cone or Kind.Circle:
+            case Kind.Cone:
                 var (sine, cosine) = MathF.SinCos(dice.Next() * MathF.Tau);
                 Vector3 outward = new(cosine, sine, 0);
                 var reach = MathF.Sqrt(dice.Next());
                 place = outward * (size.X * reach);
-                var (aside, ahead) = kind == Kind.Circle ? (1, 0) : MathF.SinCos(size.Z * reach * Angles.ToRadians);
+                var (aside, ahead) = MathF.SinCos(size.Z * reach * Angles.ToRadians);
                 direction = outward * aside + Vector3.UnitZ * ahead;
                 break;
         }

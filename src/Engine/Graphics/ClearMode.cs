@@ -5,8 +5,4 @@ public enum ClearMode
 {
     Sky,
     Colour,
-
-    /// <summary>The picture that is there already, in which nothing hides what is drawn now.</summary>
-    DepthOnly,
-    Nothing,
 }

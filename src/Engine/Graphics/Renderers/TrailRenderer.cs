@@ -39,8 +39,6 @@ public sealed class TrailRenderer : BatchRenderer
         }
     }
 
-    public void Clear() => path.Clear();
-
     /// <summary>Adds a point by hand.</summary>
     public void Add(Vector3 place) => path.Add((place, Clock.Now));
 
