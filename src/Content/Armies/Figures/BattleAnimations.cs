@@ -129,7 +129,6 @@ public static class BattleAnimations
             AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Giant"]["Idle"], body, 40),
             AnimationScripts.Cycle(FighterAct.Walk, walk, body, 30, walk.Speed),
             AnimationScripts.Blow(FighterAct.Strike, Clip("Giant", "Slam"), (KeyedClip)AllBodyClips.All["Giant"]["Idle"], body, 3, 1.7f, 40),
-            AnimationScripts.Once(FighterAct.Flinch, Clip("Giant", "Hit"), body, .22f, .66f, .6f, 10),
             AnimationScripts.Fall(FighterAct.Fall, Clip("Giant", "Death"), body, (.33f, .58f, .75f), 1, 2.1f, 36),
         ];
     }
