@@ -1,6 +1,7 @@
 using Content.Strongholds.Towers;
 using Content.Strongholds.Walls;
 using Engine;
+using Engine.Graphics;
 
 namespace Content.Tests.Strongholds;
 
@@ -37,6 +38,23 @@ public sealed class TowerLookTests : IDisposable
         Assert.InRange(tower.Model.Transform.LocalScale.Y, 0, .1f);
         Step(20);
         Assert.Equal(1, tower.Model.Transform.LocalScale.Y);
+        tower.Owner.DestroyNow();
+    }
+
+    /// <summary>A tower's engines already shoot while it rises. Their next missiles once stayed invisible.</summary>
+    [Fact]
+    public void An_engine_that_shoots_while_its_tower_rises_is_seen_loaded_again()
+    {
+        var tower = new SceneObject("Tower").Add<TowerLook>();
+        tower.Promote(3);
+        var engine = Assert.Single(tower.Weapons);
+        Step(1);
+        engine.Pose(elapsed: .2f, cycle: 2.4f);
+        Assert.False(engine.ReleasePoint.Owner.Active);
+        Step(20);
+        engine.Rest();
+        Assert.True(engine.ReleasePoint.Owner.Active);
+        Assert.True(engine.ReleasePoint.Get<MeshRenderer>()!.Enabled);
         tower.Owner.DestroyNow();
     }
 

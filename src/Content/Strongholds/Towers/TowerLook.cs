@@ -152,10 +152,11 @@ public sealed class TowerLook : StrongholdLook
         Dust.Puff(Transform.Position, 2.8f + .45f * Level);
     }
 
+    /// <summary>Shows or hides the weapons with their missiles, even those that are switched off because they have just been shot.</summary>
     private void ShowWeapons(bool shown)
     {
         foreach (var weapon in weapons)
-            foreach (var part in weapon.Owner.GetAllInChildren<Renderer>()) part.Enabled = shown;
+            foreach (var part in weapon.Owner.GetAllInChildren<Renderer>(includeInactive: true)) part.Enabled = shown;
     }
 
     private protected override Structure Build()
