@@ -161,8 +161,11 @@ public sealed partial class HostedMatch : Component, IMatchActions
     public void Dissolve()
     {
         if (match.EliminateLeaver(0) is >= 0 and var winner) server.Send(new HostGaveUpMessage(winner));
-        else runner.Dissolve();
+        else Close();
     }
+
+    /// <summary>Tells all players that the match is over, since the machine that simulates it shuts down.</summary>
+    public void Close() => runner.Dissolve();
 
     /// <summary>Carries out a command for the player who has sent it, and sends him the result.</summary>
     public async void ExecuteCommand(Connection who, CommandEnvelope order)

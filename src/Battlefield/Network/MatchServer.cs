@@ -50,6 +50,7 @@ public sealed class MatchServer : NetworkManager
         tickets = new(clock);
         admission = new(tickets);
         newcomers = new(admission);
+        Game.Quitting += ShutDown;
     }
 
     protected override void OnStart()
@@ -99,6 +100,19 @@ public sealed class MatchServer : NetworkManager
             if (Clock.RealNow >= opensAt) Open(place);
         }
         else if (retirement.IsDue(Matches.Select(static match => match.Report), Server.Connections.Count)) Platform.Current.Quit();
+    }
+
+    protected override void OnDestroy()
+    {
+        Game.Quitting -= ShutDown;
+        ShutDown();
+    }
+
+    /// <summary>Ends all matches. Otherwise their players would wait for the server, and then try to return to it.</summary>
+    private void ShutDown()
+    {
+        foreach (var match in Matches) match.Close();
+        Stop();
     }
 
     /// <summary>Loads the arena of a place. If that fails the program ends, since it is of no more use to players.</summary>
@@ -209,7 +223,7 @@ public sealed class MatchServer : NetworkManager
     private void Fail(string words)
     {
         Log.Error(words, this);
-        Stop();
+        ShutDown();
         Platform.Current.Quit(1);
     }
 }

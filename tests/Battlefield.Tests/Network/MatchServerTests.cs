@@ -98,6 +98,17 @@ public sealed class MatchServerTests : IDisposable
         Until(() => !SceneSimulation.IsPaused(first) && !SceneSimulation.IsPaused(again) && Men(again) == 2);
     }
 
+    /// <summary>Players of a server that was stopped once waited for it, and were then asked to return to it.</summary>
+    [Fact]
+    public void A_server_that_is_stopped_ends_its_matches()
+    {
+        var (first, second) = (Join(), Join());
+        Until(() => first.IsRunning && second.IsRunning);
+        server.Owner.Destroy();
+        Until(() => first.HasEnded && second.HasEnded);
+        Assert.Equal("The host has left, so the match is over.", first.Owner.Scene.First<MatchGuest>()!.RefusalReason);
+    }
+
     [Fact]
     public void A_challenge_is_opened_on_a_server_that_has_room()
     {
