@@ -17,7 +17,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         [new(.55f, .95f, .55f, .9f), new(1, .76f, .3f, .9f), new(1, .42f, .56f, .9f), new(.78f, .82f, .95f, .9f)];
 
     private readonly Synced<int> comboCount;
-    private readonly Synced<bool> guarding, guardBroken, concealed, warded, charging, arriving, smokeSpent;
+    private readonly Synced<bool> guardBroken, concealed, warded, charging, arriving, smokeSpent;
     private readonly Synced<byte> blade, heroClass, colour;
     private readonly Synced<uint> lockedNetId, aimTargetNetId;
     private readonly Synced<float> stamina, kinRevive, aimSpeed;
@@ -42,10 +42,6 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     public HeroNetwork()
     {
         comboCount = Share(0);
-        guarding = Share(false, (_, on) =>
-        {
-            if (Get<RigAnimator>() is { } rig) rig.SwordGuard = on;
-        });
         blade = Share<byte>(0, (_, look) => BladeFx.SetFlags(controller, look));
         lockedNetId = Share(0u, (before, id) =>
         {
@@ -142,7 +138,6 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         // A hero stops while his player's machine can't be heard, instead of walking on into the foes.
         if (Identity.OwnerConnection is { Silence: > SilenceSeconds }) remoteSource?.Clear();
         comboCount.Value = controller.Combo.Count;
-        guarding.Value = controller.IsGuarding;
         lockedNetId.Value = RoguelikeNetworkManager.IdOf(controller.LockedTarget);
         // Shares are rounded, so that they aren't sent anew in every frame.
         kinRevive.Value = MathF.Round(controller.KinReviveProgress * 20) / 20;

@@ -1,11 +1,12 @@
 namespace Roguelike.Network;
 
-/// <summary>Repeats a body's actions on every guest's machine.</summary>
+/// <summary>Repeats a body's actions and its guard on every guest's machine.</summary>
 public sealed class NetworkRigWire : NetworkBehaviour
 {
     /// <summary>Most seconds that a blow or any other action takes.</summary>
     private const float Longest = 60;
 
+    private readonly Synced<bool> guards, shrugsOffHits;
     private readonly RemoteCall<RigAnimator.Cue> play;
     private RigAnimator? rig;
     private int logged;
@@ -29,7 +30,18 @@ public sealed class NetworkRigWire : NetworkBehaviour
             return new(kind, action, a, b, flag, aimed ? at : null);
         });
 
-    public NetworkRigWire() => play = Call<RigAnimator.Cue>(CallWay.ToAll, nameof(RpcPlay), Play);
+    public NetworkRigWire()
+    {
+        guards = Share(false, (_, on) =>
+        {
+            if (rig != null) rig.SwordGuard = on;
+        });
+        shrugsOffHits = Share(false, (_, on) =>
+        {
+            if (rig != null) rig.ShrugsOffHits = on;
+        });
+        play = Call<RigAnimator.Cue>(CallWay.ToAll, nameof(RpcPlay), Play);
+    }
 
     public void RpcPlay(RigAnimator.Cue cue) => play.Invoke(cue);
 
@@ -43,6 +55,11 @@ public sealed class NetworkRigWire : NetworkBehaviour
     protected override void OnServerStop()
     {
         if (rig != null) rig.Cued -= RpcPlay;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsServer && rig != null) (guards.Value, shrugsOffHits.Value) = (rig.SwordGuard, rig.ShrugsOffHits);
     }
 
     private void Play(RigAnimator.Cue cue)

@@ -2,10 +2,12 @@ using SharedKernel.Teams;
 
 namespace Roguelike.Network;
 
-/// <summary>Tells guests what kind of thrall this is, and when he has changed sides, since their machines also point out foes.</summary>
+/// <summary>
+/// Tells guests what kind of thrall this is, whether he bows, and when he has changed sides, since their machines also point out foes.
+/// </summary>
 public sealed class NetworkThrallDressWire : NetworkBehaviour
 {
-    private readonly Synced<byte> dress;
+    private readonly Synced<byte> dress, bow;
     private readonly Synced<bool> changedSides;
     private ThrallWarrior? thrall;
 
@@ -16,6 +18,10 @@ public sealed class NetworkThrallDressWire : NetworkBehaviour
             if (before == 0 && now == 0 || thrall == null) return;
             thrall.ShowHostKind(now);
             Log.Info($"[Roguelike] client thrall dress {now}");
+        });
+        bow = Share<byte>(0, (_, degrees) =>
+        {
+            if (thrall != null) thrall.BowDegrees = degrees;
         });
         changedSides = Share(false, (_, now) =>
         {
@@ -33,6 +39,7 @@ public sealed class NetworkThrallDressWire : NetworkBehaviour
 
     protected override void OnUpdate()
     {
-        if (IsServer && thrall != null) (dress.Value, changedSides.Value) = (thrall.Kind.Worn, thrall.HasChangedSides);
+        if (IsServer && thrall != null)
+            (dress.Value, bow.Value, changedSides.Value) = (thrall.Kind.Worn, thrall.BowDegrees, thrall.HasChangedSides);
     }
 }

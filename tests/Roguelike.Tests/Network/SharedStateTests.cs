@@ -71,6 +71,8 @@ public sealed class SharedStateTests
         buttons.Guard(true);
         hero.Health!.SetCurrentAndMaxHealth(70, 130);
         thrall.Self!.Receiver.ApplyDamage(new(7, canEvade: false));
+        thrall.Pacify(4);
+        Find.First<AllyFollower>()!.Get<RigAnimator>()!.SwordGuard = true;
         guest.Pass(30);
         MeleeStrike.Strike(giant.Self, hero.Targetable!, new(5));
         Rest();
@@ -110,7 +112,7 @@ public sealed class SharedStateTests
         {
             if (hero.Get<HeroNetwork>() is not { } net) continue;
             yield return $"{PvpMatch.Mark(net.Colour)} the {hero.Class} at {Place(hero)}, {Health(hero)}, stamina {hero.StaminaFraction:0.0}, "
-                + $"{(hero.Get<RigAnimator>()!.SwordGuard ? "guarding" : "open")}, {(hero.IsConcealed ? "hidden" : "seen")}, "
+                + $"{Guard(hero)}, {(hero.IsConcealed ? "hidden" : "seen")}, "
                 + $"{(hero.VanishReadyIn > 0 ? "out of smoke" : "with smoke")}, {(hero.IsChargingHeavy ? "charging" : "calm")}, "
                 + $"looks at {Place(hero.LockedTarget)}";
             if (net.Colour == 0) continue;
@@ -121,11 +123,14 @@ public sealed class SharedStateTests
                 ? $"{own.AbilityName} {own.Level} is ready in {own.ReadyIn:0} of {own.EffectiveCooldown:0.0} s"
                 : $"{slot.Name} {slot.Level} is ready in {net.ReadyIn(slot):0} of {slot.Cooldown:0.0} s";
         }
-        foreach (var kinsman in Find.All<AllyFollower>()) yield return $"kinsman {kinsman.CoatIndex} at {Place(kinsman)}, {Health(kinsman)}";
-        foreach (var thrall in Find.All<ThrallWarrior>()) yield return $"{thrall.Kind.Name} at {Place(thrall)}, {Health(thrall)}";
+        foreach (var kinsman in Find.All<AllyFollower>()) yield return $"kinsman {kinsman.CoatIndex} at {Place(kinsman)}, {Guard(kinsman)}, {Health(kinsman)}";
+        foreach (var thrall in Find.All<ThrallWarrior>())
+            yield return $"{thrall.Kind.Name} at {Place(thrall)}, bows by {thrall.BowDegrees} degrees, {Health(thrall)}";
         foreach (var giant in Find.All<UlmarGiant>())
             yield return $"giant {giant.Get<GiantRegalia>()?.Worn} {giant.AppliedTint} at {Place(giant)}, {Health(giant)}";
     }
+
+    private static string Guard(Component body) => body.Get<RigAnimator>()!.SwordGuard ? "guarding" : "open";
 
     private static string Health(Component body) =>
         body.Get<HealthComponent>() is { } health ? $"{health.CurrentHealth:0} of {health.MaxHealth:0} health" : "";

@@ -17,6 +17,17 @@ public sealed partial class ThrallWarrior
 
     public bool IsPacified => Clock.Now < pacifiedUntil;
 
+    /// <summary>Degrees by which the thrall bows, when he stands down or has spent himself.</summary>
+    internal byte BowDegrees
+    {
+        get;
+        set
+        {
+            field = value;
+            if (visual != null) visual.LocalRotation = Rotations.About(Vector3.UnitX, value);
+        }
+    }
+
     private bool IsUnstoppable => ability != null && ability.IsUnstoppable;
 
     /// <summary>Interrupts the thrall and makes him stagger for a while.</summary>
@@ -88,15 +99,12 @@ public sealed partial class ThrallWarrior
         IsFlinching = false;
     }
 
-    private void Straighten()
-    {
-        if (visual != null) visual.LocalRotation = Quaternion.Identity;
-    }
+    private void Straighten() => BowDegrees = 0;
 
     /// <summary>Bows for some seconds.</summary>
-    internal IEnumerator<Wait> Bow(float degrees, float seconds)
+    internal IEnumerator<Wait> Bow(byte degrees, float seconds)
     {
-        if (visual != null) visual.LocalRotation = Rotations.About(Vector3.UnitX, degrees);
+        BowDegrees = degrees;
         yield return Wait.Seconds(seconds);
         if (!IsDead) Straighten();
     }
