@@ -72,8 +72,11 @@ public sealed class SharedStateTests
         hero.Health!.SetCurrentAndMaxHealth(70, 130);
         thrall.Self!.Receiver.ApplyDamage(new(7, canEvade: false));
         thrall.Pacify(4);
-        Find.First<AllyFollower>()!.Get<RigAnimator>()!.SwordGuard = true;
+        var (guarding, rallied) = (Find.All<AllyFollower>()[0], Find.All<AllyFollower>()[1]);
+        guarding.Get<RigAnimator>()!.SwordGuard = true;
+        rallied.Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         guest.Pass(30);
+        rallied.ReviveIfDowned();
         MeleeStrike.Strike(giant.Self, hero.Targetable!, new(5));
         Rest();
         buttons.Guard(false);

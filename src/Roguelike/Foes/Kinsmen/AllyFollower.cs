@@ -107,7 +107,8 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     {
         if (!downed || health == null) return;
         downed = retreating = false;
-        health.Heal(.6f * health.MaxHealth);
+        // On a guest's machine he rallies because his new health has arrived.
+        if (!RoguelikeNetworkManager.IsRemoteClient) health.Heal(.6f * health.MaxHealth);
         if (controller != null) controller.Enabled = true;
         if (rig != null) rig.Revive(.15f);
         JuiceKit.RewardGlow(At);
