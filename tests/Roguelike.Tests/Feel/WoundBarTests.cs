@@ -4,6 +4,7 @@ using Engine.Graphics;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Varrow.EngineRuntime;
+using Varrow.Interface;
 
 namespace Roguelike.Tests.Feel;
 
@@ -36,6 +37,20 @@ public sealed class WoundBarTests : FeelScene
             var (half, place) = (new Vector3(name.Size / 2, 0), name.Transform.ToWorld);
             return (view.WorldToViewport(Vector3.Transform(-half, place)), view.WorldToViewport(Vector3.Transform(half, place)));
         }
+    }
+
+    [Fact]
+    public void A_great_bosss_name_follows_the_language_that_a_player_chooses_in_a_pause()
+    {
+        var boss = Body(CombatTeam.Enemy).Owner;
+        WoundBar.AddTo(boss);
+        WoundBar.MakeBossBar(boss, UltimateBoss.Pkharmat);
+        Pass(.02f);
+        UiLocalization.Select(UiLanguage.Russian);
+        var shown = Find.All<PopupText>().Select(static line => line.Text).Distinct().ToArray();
+        boss.DestroyNow();
+        UiLocalization.Select(UiLanguage.English);
+        Assert.Equal(["Кузнец Пхармат"], shown);
     }
 
     /// <summary>The serpent raises his head as high as his bar, which hid his face.</summary>

@@ -108,6 +108,8 @@ public sealed class WoundBar : Component
         }
     }
 
+    protected override void OnDestroy() => UiLocalization.Changed -= WriteName;
+
     protected override void OnLateUpdate()
     {
         if (health == null) return;
@@ -159,6 +161,7 @@ public sealed class WoundBar : Component
             Get<HealthBarFader>()!.HideDistance = 0;
             nameShade = Line(NameShade, Colour.Black.Faded(.7f), 0);
             name = Line(0, new(.98f, .93f, .82f), 1);
+            UiLocalization.Changed += WriteName;
         }
         nameShade!.Text = name.Text = UiLocalization.Text(bossName);
 
