@@ -42,12 +42,15 @@ public static class Focus
         {
             if (other == from || !other.IsReachable) continue;
             var (itsLow, itsHigh) = other.Get<Box>()!.OnScreen();
-            var offset = (itsLow + itsHigh) / 2 - centre;
-            var ahead = Vector2.Dot(offset, direction);
+            Vector2 itsCentre = (itsLow + itsHigh) / 2, shownAt = NearestShown(), offset = itsCentre - centre;
+            float ahead = Vector2.Dot(offset, direction), shownAhead = Vector2.Dot(shownAt - centre, direction);
             if (ahead <= 1) continue;
             // Controls in the same row or column come first, then those that are near and straight ahead.
             var inLine = Vector2.Dot(itsLow, aside) < Vector2.Dot(high, aside) && Vector2.Dot(itsHigh, aside) > Vector2.Dot(low, aside);
-            if (!inLine && (!LiesThere() || IsScrolledAway())) continue;
+            // A player can't aim at an entry that another list has scrolled out of sight.
+            if (!inLine && (!LiesThere() || shownAt != itsCentre)) continue;
+            // Such an entry would lie under controls beside its list, which come first: it is no nearer than the list, or behind all others.
+            if (shownAt != itsCentre) ahead = shownAhead > 1 ? MathF.Max(ahead, shownAhead) : float.MaxValue;
             var score = inLine ? 1 + 1 / ahead : ahead / offset.LengthSquared();
             if (score > bestScore) (best, bestScore) = (other, score);
 
@@ -56,9 +59,9 @@ public static class Focus
                 ? ahead >= LeastSine * offset.Length()
                 : ahead >= LeastCosine * offset.Length() && (itsLow.X >= high.X || itsHigh.X <= low.X);
 
-            // A player can't aim at an entry that another list has scrolled out of sight.
-            bool IsScrolledAway() => other.Owner.GetInParents<ScrollView>() is { } list && list != ownList
-                && !list.Get<Box>()!.Contains((itsLow + itsHigh) / 2);
+            // Returns the centre of the control, or the nearest point that its list shows if that is another one.
+            Vector2 NearestShown() => other.Owner.GetInParents<ScrollView>() is { } list && list != ownList
+                && list.Get<Box>()!.OnScreen() is var (listLow, listHigh) ? Vector2.Clamp(itsCentre, listLow, listHigh) : itsCentre;
         }
         if (best == null) return;
         selected = best;

@@ -242,6 +242,23 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(entry, Focus.Selected);
     }
 
+    /// <summary>The entry is scrolled to the left of its list, under a button between that and the one with the focus.</summary>
+    [Fact]
+    public void The_focus_goes_past_no_button_to_a_scrolled_entry_under_it()
+    {
+        var (from, between, entry) = (Tappable("From", 50).Button, Tappable("Between", 50).Button, Tappable("Entry", 50).Button);
+        between.Get<Box>()!.Position = new(200, 0);
+        var view = Add<ScrollView>(root.Box);
+        view.Get<Box>()!.Place(new(.5f), new(.5f), new(500, 0), new(200, 50));
+        entry.Transform.SetParent(view.Transform, keepWorldPlace: false);
+        entry.Get<Box>()!.Position = new(-400, 0);
+        Focus.Selected = from;
+        Focus.Move(Vector2.UnitX);
+        Assert.Equal(between, Focus.Selected);
+        Focus.Move(-Vector2.UnitX);
+        Assert.Equal(from, Focus.Selected);
+    }
+
     /// <summary>The list hides 300 units, and a unit is half a pixel.</summary>
     [Fact]
     public void A_scroll_view_follows_wheel_and_finger_and_stops_at_both_ends()
