@@ -42,7 +42,10 @@ public sealed class LanguageSelector : Component
         Toggle.Clicked += ToggleChoices;
         var behind = canvas.Image("Language Choices", null, Colour.Clear);
         behind.TakesPointers = true;
-        behind.Add<Button>().Clicked += ToggleChoices;
+        var closer = behind.Add<Button>();
+        // It fills the screen, and Escape does the same for keys.
+        closer.TakesFocus = false;
+        closer.Clicked += ToggleChoices;
         choicesPage = behind.Box.Fill();
         menu = choicesPage.Group("Menu");
         for (var i = 0; i < choices.Length; i++)
