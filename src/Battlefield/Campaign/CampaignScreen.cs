@@ -75,6 +75,7 @@ public abstract class CampaignScreen : Component
         WantsToLeave = stepsBack && open == null;
         if (stepsBack && open != null) open.Close();
         if (open != openPanel) DisablePagesBehind(openPanel = open);
+        GamepadMap.LeaveTextField();
         if (!TextField.TookKeys) MoveFocus();
         // New progress waits while a panel is open, so that the panel doesn't vanish while the player uses it.
         var isCurrent = open != null || Accounts == null || builtWithProgress == Accounts.ProgressReplacedCount;

@@ -74,6 +74,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         else if (isNew) Refresh();
         drawn = state;
         PlaceStrip();
+        GamepadMap.LeaveTextField();
         if (TextField.TookKeys) return;
         if (state.Page == LobbyPage.Match) EnableKeysToLeave();
         else ReadKeys();

@@ -1,3 +1,4 @@
+using Engine.Canvas;
 using Engine.Input;
 
 namespace Varrow.Interface;
@@ -55,6 +56,12 @@ public static class GamepadMap
             return new Vector2(Input.Axis("Ulmar Move X"), Input.Axis("Ulmar Move Y")).Length() > Pressed
                 || DPad.Length() > Pressed || Look.Length() > Pressed || GuardHeld;
         }
+    }
+
+    /// <summary>Leaves the text field that has the keyboard when the player turns to the gamepad, since the field takes all its presses.</summary>
+    public static void LeaveTextField()
+    {
+        if (ActiveThisFrame) TextField.Active.OrNull()?.Leave();
     }
 
     public static bool DPadRightDown() => right.Down(DPad.X > Pressed);

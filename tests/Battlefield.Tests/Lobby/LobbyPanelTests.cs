@@ -81,6 +81,8 @@ public sealed class LobbyPanelTests : IDisposable
         var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
         lobby.Install(game.Commands, game.Queries, session);
         Field.Run(.1f);
+        // A player who has just written something has the keyboard in that field.
+        Find.All<TextField>().Single(static field => field.Name == "TauntInput").Enter();
         Push();
         Assert.Equal("Create Challenge", Focus.Selected.OrNull()?.Name);
         Push();
