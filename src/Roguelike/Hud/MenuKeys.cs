@@ -58,6 +58,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     private void ReadTitle()
     {
         if (RoguelikeAccountDialog.BlocksGameInput || TrialPanel.IsOpen) coveredAt = Clock.RealNow;
+        GamepadMap.LeaveTextField();
         if (RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys) return;
         if (TrialPanel.IsOpen)
         {

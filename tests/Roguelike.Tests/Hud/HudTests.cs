@@ -92,6 +92,12 @@ public sealed class HudTests
         Assert.Equal(("L", UiLanguage.English), (page.Run.JoinAddress, UiLocalization.Language));
         page.Tap(Key.Escape);
         Assert.Equal((RunState.Title, true), (page.Run.State, TextField.Active == null));
+        // A pad's first press leaves the field, and the second one counts on the page.
+        field.Enter();
+        page.Tap(GamepadMap.X);
+        Assert.Equal((RunState.Title, true), (page.Run.State, TextField.Active == null));
+        page.Tap(GamepadMap.X);
+        Assert.Equal(RunState.Playing, page.Run.State);
         // The address outlives the page.
         page.Run.JoinAddress = "";
     }
