@@ -31,6 +31,7 @@ internal static class SharedKinds
             // The boulder flies on the host. On a guest's machine it only follows.
             if (RoguelikeNetworkManager.IsRemoteClient) made.Get<RigidBody>()!.Enabled = false;
         }),
+        .. FighterTemplates.Thralls.Skip(1).Select(static other => new NetworkTemplate(other, Thrall)),
     ];
 
     /// <summary>Returns the number by which messages name a template.</summary>

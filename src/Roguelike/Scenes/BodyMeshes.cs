@@ -47,7 +47,7 @@ public static class BodyMeshes
     public static Mesh GuestMesh(int colour) => GuestMeshes[colour - 1].Value;
 
     /// <summary>Returns the body of one of three thralls, each worn down in another way.</summary>
-    public static AnimatedBody Thrall(int who) => ThrallBodies[who % ThrallBodies.Length].Value;
+    public static AnimatedBody Thrall(int who) => ThrallBodies[who].Value;
 
     public static AnimatedBody Slinger => SlingerBody.Value;
 

@@ -5,6 +5,11 @@ public static class FighterTemplates
 {
     private static readonly Dictionary<FoeKind, Material> ClothesMaterials = [];
     private static Material? freedClothes;
+
+    /// <summary>A template for each of the thralls' bodies, so that all machines of a session show the same men.</summary>
+    public static readonly Template[] Thralls = [.. Enumerable.Range(0, 3).Select(static who =>
+        new Template("Thrall", made => MakeThrall(made, BodyMeshes.Thrall(who))))];
+
     private static int thrallsMade;
 
     public static readonly Template
@@ -32,7 +37,7 @@ public static class FighterTemplates
             var renderer = made.Add<MeshRenderer>();
             (renderer.Mesh, renderer.Material) = (BodyMeshes.WarDrum, AnimatedBody.Skin);
         }),
-        Thrall = new("Thrall", static made => MakeThrall(made, BodyMeshes.Thrall(thrallsMade++))),
+        Thrall = Thralls[0],
         Slinger = new("Slinger", static made => MakeThrall(made, BodyMeshes.Slinger).SetFirstKind(FoeKind.Slinger)),
         Ambusher = new("Ambusher", static made => MakeThrall(made, BodyMeshes.Ambusher).SetFirstKind(FoeKind.Abrek)),
         Giant = new("Giant", static made => AddRankGear(MakeGiant(made, BodyMeshes.Giant))),
@@ -58,6 +63,9 @@ public static class FighterTemplates
                 (made.Transform.Descendant("RightHand"), made.Get<RigAnimator>()!.WeaponTipLocal, new(.85f, .9f, 1));
             made.Add<SeskaMoves>();
         });
+
+    /// <summary>Returns the template of a thrall with another body than the last one had.</summary>
+    public static Template NextThrall() => Thralls[thrallsMade++ % Thralls.Length];
 
     /// <summary>Makes a body light up when it is hit: a foe turns pale, a fighter on the hero's side gets a red outline.</summary>
     public static void Flinch(SceneObject body, bool isFriendly)

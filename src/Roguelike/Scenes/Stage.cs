@@ -29,7 +29,7 @@ public sealed class Stage
     /// <summary>Adds a thrall who only stands there and can be hit. He faces the middle unless a direction is given.</summary>
     public static ThrallWarrior AddDummy(Vector3 at, float health, Vector3? facing = null)
     {
-        var thrall = Facing(FighterTemplates.Thrall, at, facing).Get<ThrallWarrior>()!;
+        var thrall = Facing(FighterTemplates.NextThrall(), at, facing).Get<ThrallWarrior>()!;
         thrall.Configure(health, damage: 12, speed: 3.6f);
         thrall.Enabled = false;
         return thrall;

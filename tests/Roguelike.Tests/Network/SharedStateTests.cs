@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 using Roguelike.Abilities;
 using Roguelike.Boons;
@@ -58,7 +59,7 @@ public sealed class SharedStateTests
         ((BoonContext)hero).Skill<WhirlwindAbility>();
         var thrall = Raise(FighterTemplates.Thrall, at + new Vector3(1, 0, 9)).Get<ThrallWarrior>()!;
         thrall.SetKind(FoeKind.Shield);
-        Raise(FighterTemplates.Thrall, at + new Vector3(4, 0, 9)).Get<ThrallWarrior>()!.SetKind(FoeKind.Drummer);
+        Raise(FighterTemplates.Thralls[1], at + new Vector3(4, 0, 9)).Get<ThrallWarrior>()!.SetKind(FoeKind.Drummer);
         var giant = Raise(FighterTemplates.Giant, at + new Vector3(-6, 0, 12)).Get<UlmarGiant>()!;
         giant.Configure(900, 1, 2);
         giant.ApplyAffix(UlmarAffix.Warlord);
@@ -128,7 +129,10 @@ public sealed class SharedStateTests
         }
         foreach (var kinsman in Find.All<AllyFollower>()) yield return $"kinsman {kinsman.CoatIndex} at {Place(kinsman)}, {Guard(kinsman)}, {Health(kinsman)}";
         foreach (var thrall in Find.All<ThrallWarrior>())
-            yield return $"{thrall.Kind.Name} at {Place(thrall)}, bows by {thrall.BowDegrees} degrees, {Health(thrall)}";
+        {
+            var body = thrall.Owner.GetInChildren<SkinnedMeshRenderer>()!.Mesh!.Name;
+            yield return $"{thrall.Kind.Name} ({body}) at {Place(thrall)}, bows by {thrall.BowDegrees} degrees, {Health(thrall)}";
+        }
         foreach (var giant in Find.All<UlmarGiant>())
             yield return $"giant {giant.Get<GiantRegalia>()?.Worn} {giant.AppliedTint} at {Place(giant)}, {Health(giant)}";
     }

@@ -113,7 +113,9 @@ public sealed partial class WaveManager
         var started = Stopwatch.GetTimestamp();
         var kind = ForcedThrallVariant;
         if (kind is null && plan.ThrallKinds is { } kinds) kind = kinds.TryDequeue(out var next) ? next : FoeKind.Thrall;
-        var foe = Land(plan, (kind ?? FoeKind.Thrall).Body, point, .6f).Get<Foe>()!;
+        var body = (kind ?? FoeKind.Thrall).Body;
+        if (body == FighterTemplates.Thrall) body = FighterTemplates.NextThrall();
+        var foe = Land(plan, body, point, .6f).Get<Foe>()!;
         var waveIndex = plan.ThrallsSpawned++;
         foe.Configure(plan.ThrallHealth, plan.ThrallDamage, plan.ThrallSpeed);
         kind ??= plan.Wave >= 3 ? RollThrallKind(plan, index, groupSize, waveIndex) : FoeKind.Thrall;
