@@ -47,9 +47,11 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Reason why the player isn't let in and no more attempts are made. Empty while there is hope.</summary>
     public string RefusalReason { get; private set; } = "";
 
-    /// <summary>A player who sees how the match ended counts as playing until he leaves.</summary>
+    /// <summary>
+    /// A player who sees how the match ended counts as playing until he leaves. One who returns may see the match before he has been let in.
+    /// </summary>
     public JoinState Standing => host is not null || match.HasEnded ? JoinState.Playing
-        : match.IsRunning ? JoinState.Lost
+        : match.IsRunning && (wasAdmitted || !IsOnline) ? JoinState.Lost
         : wasAdmitted || RefusalReason.Length > 0 ? JoinState.Free : JoinState.Asking;
 
     /// <summary>Who has which place, as the host has sent it last.</summary>

@@ -279,6 +279,21 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void A_returning_guest_isnt_told_that_he_is_disconnected_before_he_has_been_let_in()
+    {
+        Lose();
+        guest = Return();
+        var newcomer = guest.Owner.Scene.First<MatchGuest>()!;
+        Until(() => newcomer.Client is not null);
+        // The state of the match can arrive some frames before the message that lets him in.
+        newcomer.Client!.Handlers.Register<ChallengeOffer>(static (_, _) => { });
+        Until(() => guest.IsRunning);
+        Assert.Equal(JoinState.Asking, newcomer.Standing);
+        newcomer.Stop();
+        Assert.Equal(JoinState.Lost, newcomer.Standing);
+    }
+
+    [Fact]
     public void A_guest_of_a_slow_machine_sees_how_long_his_buffs_still_work()
     {
         var (buffs, boost) = (guest.Villages[1].VillageBuffs!, guest.Villages[1].VillageBuffs!.AvailableBuffs[0]);
