@@ -41,6 +41,9 @@ public sealed partial class BattleInterface
     /// <summary>Village whose leader has lost the connection, as the player was told.</summary>
     private Village? awaited;
 
+    /// <summary>The notice that told him so.</summary>
+    private string waitingNotice = "";
+
     private double? beganAt;
 
     private bool hasToldAim;
@@ -132,9 +135,11 @@ public sealed partial class BattleInterface
     {
         if (ownsTime || !match!.IsRunning) return;
         // Another player may still be missing.
-        if (awaited != null && match.Participants[match.PlaceOf(awaited)].Presence == Presence.Here && !SceneSimulation.IsPaused(match))
+        if (awaited != null && match.Participants[match.PlaceOf(awaited)].Presence is var presence and not Presence.Lost
+            && !SceneSimulation.IsPaused(match))
         {
-            hud.Tell($"{NameOf(awaited)} is back. The match goes on");
+            hud.RemoveNotice(waitingNotice);
+            if (presence == Presence.Here) hud.Tell($"{NameOf(awaited)} is back. The match goes on");
             awaited = null;
         }
         if (Clock.RealNow < nextReminder || !SceneSimulation.IsPaused(match)) return;
@@ -143,7 +148,7 @@ public sealed partial class BattleInterface
         if (absent == null) return;
         nextReminder = Clock.RealNow + ReminderSeconds;
         awaited = absent;
-        hud.Tell($"{NameOf(absent)} lost connection. The match is waiting");
+        hud.Tell(waitingNotice = $"{NameOf(absent)} lost connection. The match is waiting");
     }
 
     private bool IsAbsent(Village village) =>

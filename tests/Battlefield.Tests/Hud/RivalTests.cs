@@ -100,7 +100,7 @@ public sealed partial class RivalTests
     }
 
     [Fact]
-    public void A_match_that_waits_for_two_players_doesnt_go_on_when_one_is_back()
+    public void A_match_that_waits_for_two_players_goes_on_when_both_are_back()
     {
         var match = Field.Open("PvPCrossroads");
         ShowInterface();
@@ -122,6 +122,12 @@ public sealed partial class RivalTests
         match.SetParticipant(1, new("Ida", Presence.Here));
         Until(static words => words.StartsWith("Bek lost", StringComparison.Ordinal));
         Assert.DoesNotContain(told, static words => words.Contains("goes on", StringComparison.Ordinal));
+        match.SetParticipant(2, new("Bek", Presence.Here));
+        SceneSimulation.Find(match)!.SetScale(1);
+        Game.Step();
+        told.Clear();
+        Until(static words => words.StartsWith("Bek is back", StringComparison.Ordinal));
+        Assert.DoesNotContain(told, static words => words.Contains("is waiting", StringComparison.Ordinal));
 
         void Until(Predicate<string> isWanted) => Frames.Until(() =>
         {
