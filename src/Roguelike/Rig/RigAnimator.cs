@@ -54,6 +54,8 @@ public sealed partial class RigAnimator : Component
         Current = Action.None;
         holdAtEnd = moving = false;
         Bind();
+        // A player who joins learns that a hero has fallen before he learns of his class.
+        if (health != null && health.IsDead) Die();
     }
 
     /// <summary>Describes in one line what is being played.</summary>

@@ -8,6 +8,7 @@ using Roguelike.Hero;
 using Roguelike.Rig;
 using Roguelike.Scenes;
 using Roguelike.Tests.Feel;
+using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Rig;
 
@@ -118,6 +119,25 @@ public sealed class RigAnimatorTests : FeelScene
         var pack = spine.Child(GiantRegalia.StoneName)!;
         Assert.InRange(Vector3.Distance(pack.Position, spine.Position), .6f, 1.1f);
         Assert.True(pack.Get<MeshRenderer>()!.Material!.Has("_Thinned"));
+    }
+
+    /// <summary>Players who joined saw fallen bowmen, axemen and abreks stand there.</summary>
+    [Theory]
+    [InlineData(HeroClass.Bowman)]
+    [InlineData(HeroClass.Axeman)]
+    [InlineData(HeroClass.Abrek)]
+    public void A_fallen_hero_lies_there_in_the_body_of_his_class_too(HeroClass heroClass)
+    {
+        var rig = Stand("Hero");
+        var health = rig.Get<HealthComponent>()!;
+        health.SetCurrentAndMaxHealth(0, health.MaxHealth);
+        HeroClassVisual.Dress(rig, heroClass);
+        Pass(2);
+        Assert.InRange(rig.Transform.Descendant("Head")!.Position.Y, 0, .6f);
+        health.Heal(health.MaxHealth);
+        rig.Revive(.15f);
+        Pass(1);
+        Assert.True(rig.Transform.Descendant("Head")!.Position.Y > 1.3f);
     }
 
     private static RigAnimator Stand(string who)
