@@ -54,7 +54,7 @@ internal sealed class FallenView
         if (fallen != Showing) plaque.Owner.SetActive(fallen);
         if (!fallen) return;
         FitWidth();
-        if (PvpMatch.Active) Tell("You have fallen", $"You rise in {Math.Max(1, Math.Ceiling(fellAt + PvpRules.RespawnSeconds - Clock.Now))}...");
+        if (PvpMatch.Active) Tell("You have fallen", $"You rise in {Math.Max(1, Math.Ceiling(PvpRules.RespawnSeconds - (Clock.Now - fellAt)))}...");
         else
             Tell("You have fallen — your kin fight on", hero!.KinReviveProgress > 0
                 ? $"Your kin are raising you... {MathF.Round(hero.KinReviveProgress * 100)}%"
