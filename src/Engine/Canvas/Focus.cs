@@ -23,6 +23,9 @@ public static class Focus
     private static Button? selected, lastSelected;
     private static bool wasDeflected;
 
+    /// <summary>Whether the stick's current push has selected a control.</summary>
+    private static bool hasPushSelected;
+
     /// <summary>The selected control; null when it went away or is no longer shown.</summary>
     public static Button? Selected
     {
@@ -76,8 +79,10 @@ public static class Focus
         (selected, lastSelected) = (selected.OrNull(), lastSelected.OrNull());
         Vector2 stick = new(Input.Input.Axis("Horizontal"), Input.Input.Axis("Vertical"));
         var isDeflected = stick.Length() >= Deflection;
-        // The push that has just selected a control doesn't lead away from it.
-        if (isDeflected && !wasDeflected && selected == lastSelected)
+        // The push that has selected a control doesn't lead away from it, though the stick may travel on for some frames.
+        if (selected != lastSelected) hasPushSelected = stick != default;
+        else if (stick == default || wasDeflected && !isDeflected) hasPushSelected = false;
+        if (isDeflected && !wasDeflected && !hasPushSelected)
             Move(MathF.Abs(stick.X) >= MathF.Abs(stick.Y) ? new(MathF.Sign(stick.X), 0) : new(0, MathF.Sign(stick.Y)));
         (wasDeflected, lastSelected) = (isDeflected, selected);
         if (Input.Input.Down(Key.Return) || Input.Input.Down(Key.Pad0)) Submit();

@@ -208,6 +208,27 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(far.Button, Focus.Selected);
     }
 
+    /// <summary>A stick takes some frames to its end, and a page selects its first control as soon as it moves.</summary>
+    [Fact]
+    public void The_push_that_selects_a_control_does_not_lead_away_from_it()
+    {
+        var (first, second) = (Tappable("First", 50).Button, Tappable("Second", 50).Button);
+        second.Get<Box>()!.Position = new(200, 0);
+        Push(.3f);
+        Focus.Selected = first;
+        foreach (var deflection in (ReadOnlySpan<float>)[.3f, .45f, 1, 1]) Push(deflection);
+        Assert.Equal(first, Focus.Selected);
+        foreach (var deflection in (ReadOnlySpan<float>)[.2f, 1]) Push(deflection);
+        Assert.Equal(second, Focus.Selected);
+        Push(0);
+
+        static void Push(float deflection)
+        {
+            Input.Input.SetAxis("Ulmar Move X", deflection);
+            Game.Step();
+        }
+    }
+
     /// <summary>Otherwise the next press would use something that the player didn't mean, such as a boost for all his gold.</summary>
     [Theory]
     [InlineData(200, 60, true)]
