@@ -38,12 +38,14 @@ public sealed partial class BattleInterface
         // The keys and the stick that steer the view move the focus as well, so it is taken away and comes back when they rest. If the
         // player aims an ability in this way, the next press uses it.
         var isSteering = !IsAsking && Commander.View.IsSteered;
+        // On a page nothing is steered, so the same keys and the stick choose there.
+        var isChoosing = IsAsking && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0);
         if (isSteering) Focus.Selected = AimedAbility();
         else if (wasSteering && !IsAsking) Focus.Selected = AimedAbility().OrNull() ?? focusAtRest.OrNull();
         // A player who points needs no mark on a card.
         else if (!IsAsking && Input.Pointers.ToArray().Any(static pointer => pointer.Pressed)) Focus.Selected = null;
-        else if (Focus.Selected == null
-            && (step != default || Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down)))
+        else if (Focus.Selected == null && (step != default || isChoosing
+            || Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down)))
             Focus.Selected = FirstCard();
         else if (step != default) Focus.Move(step);
         if (!isSteering) focusAtRest = Focus.Selected;

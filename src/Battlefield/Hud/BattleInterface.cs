@@ -78,11 +78,13 @@ public sealed partial class BattleInterface : Component
             if (help is not null) MoveNarrationFrom(shownPlace);
         }
         PauseWhileAway();
-        if ((Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) && !wasAsking) CancelOrLeave();
+        var stepsBack = Input.Down(Key.Escape) || Input.Down(GamepadMap.B);
+        if (stepsBack && rewardChoice is { IsOpen: true }) rewardChoice.Close();
+        else if (stepsBack && !wasAsking) CancelOrLeave();
         // The question also pauses the battle, which is what this button does elsewhere.
         else if (Input.Down(GamepadMap.Start) && !wasAsking && match == null) AskToLeave();
         ReadKeys();
-        hud.IsDisabled = wasAsking = IsAsking;
+        hud.IsDisabled = Commander.View.IgnoresKeys = wasAsking = IsAsking;
         if (Village.OrNull() is { } ownVillage) Show(ownVillage);
         if (!IsAsking) hud.UpdateNotices();
     }

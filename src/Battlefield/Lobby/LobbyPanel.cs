@@ -73,11 +73,14 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         if (builtFor != Shape || isNew && ChangesLayout(state)) Build();
         else if (isNew) Refresh();
         drawn = state;
-        PlaceStrip();
         GamepadMap.LeaveTextField();
-        if (TextField.TookKeys) return;
-        if (state.Page == LobbyPage.Match) EnableKeysToLeave();
-        else ReadKeys();
+        if (!TextField.TookKeys)
+        {
+            if (state.Page == LobbyPage.Match) EnableKeysToLeave();
+            else ReadKeys();
+        }
+        // Comes last, so that the Escape that closed a page over the strip doesn't also select the strip's button.
+        PlaceStrip();
     }
 
     protected override void OnDestroy()

@@ -52,6 +52,9 @@ public sealed partial class CameraMove : Component
     /// <summary>Whether the player is moving the camera with keys or a stick.</summary>
     public bool IsSteered { get; private set; }
 
+    /// <summary>Whether keys and sticks don't move the camera, since the player chooses with them on a page over the battle.</summary>
+    public bool IgnoresKeys { get; set; }
+
     public WorldPointerSurface PointerInput => Get<WorldPointerSurface>()!;
 
     /// <summary>The place in the middle of the view. Its y is always 0, even on a hill.</summary>
@@ -130,12 +133,13 @@ public sealed partial class CameraMove : Component
         Vector3 direction = new(Input.Axis("Ulmar Move X"), 0, Input.Axis("Ulmar Move Y"));
         foreach (var (key, keyDirection) in Keys)
             if (Input.Held(key)) direction += keyDirection;
-        IsSteered = direction != Vector3.Zero && !Input.TakesText;
+        var takesKeys = !Input.TakesText && !IgnoresKeys;
+        IsSteered = direction != Vector3.Zero && takesKeys;
         if (IsSteered && Clock.Delta > 0)
             MoveTo(Transform.Position + direction * (Speed * Clock.Delta * MathF.Max(1, ZoomLevel / FasterKeysHeight)));
         var zoom = Input.Axis("Ulmar Ability Trigger") - Input.Axis("Ulmar Guard Trigger")
             + (Input.Held(Key.E) ? 1 : 0) - (Input.Held(Key.Q) ? 1 : 0);
-        if (zoom != 0 && !Input.TakesText) ZoomBy(zoom * Speed * Clock.Delta);
+        if (zoom != 0 && takesKeys) ZoomBy(zoom * Speed * Clock.Delta);
         if (zoomLag == 0) return;
         zoomLag = MathF.Abs(zoomLag) > StopDistance ? zoomLag * MathF.Exp(-Clock.RealDelta * CatchUpRate) : 0;
         MoveTo(Transform.Position);

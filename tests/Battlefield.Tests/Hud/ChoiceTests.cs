@@ -13,6 +13,7 @@ using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
 using Varrow.EngineRuntime;
+using Varrow.Interface;
 
 namespace Battlefield.Tests.Hud;
 
@@ -121,6 +122,25 @@ public sealed class ChoiceTests
         Game.Step();
         Input.Press(Key.Right, down: false);
         Assert.Equal("Reward", Focus.Selected!.Name);
+    }
+
+    /// <summary>In a match time goes on meanwhile, so the stick would also move the view.</summary>
+    [Fact]
+    public void A_pad_chooses_loot_or_leaves_it_and_the_view_rests()
+    {
+        Find.First<OpeningView>()!.Enabled = false;
+        new SceneObject("Loot").Add<LootDrop>().Open();
+        Game.Step();
+        var view = Find.First<CameraMove>()!;
+        (Clock.Scale, var place) = (1, view.ViewFocusPosition);
+        Input.SetAxis("Ulmar Move X", 1);
+        for (var i = 0; i < 5; i++) Game.Step();
+        Input.SetAxis("Ulmar Move X", 0);
+        Assert.Equal(("Reward", place), (Focus.Selected!.Name, view.ViewFocusPosition));
+        Input.Press(GamepadMap.B, down: true);
+        Game.Step();
+        Input.Press(GamepadMap.B, down: false);
+        Assert.False(Find.First<BattleInterface>()!.IsAsking);
     }
 
     [Fact]
