@@ -32,10 +32,10 @@ public sealed class Connection
     /// <summary>Raised for every message between this machine and another, before it is handled.</summary>
     public static event PassingMessage.Watcher? MessagePassed;
 
-    internal Connection(int id, LiteNetPeer? peer)
+    internal Connection(int id, LiteNetPeer? peer, float repeatAfter = RepeatAfter)
     {
         (Id, this.peer, keptUpAt) = (id, peer, Clock.RealNow);
-        if (peer is not null) peer.ResendRttMultiplier = RepeatAfter;
+        if (peer is not null) peer.ResendRttMultiplier = repeatAfter;
     }
 
     /// <summary>The server's number for the connection; 0 is the host's own.</summary>
