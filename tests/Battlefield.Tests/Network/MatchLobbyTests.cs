@@ -69,6 +69,21 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.Equal((0, 0), (Here.WinnerIndex, There.WinnerIndex));
     }
 
+    [Fact]
+    public void A_player_who_was_turned_away_can_open_a_challenge_at_once()
+    {
+        var first = OpenBeside(new("127.0.0.1", port));
+        Until(() => There.IsRunning);
+        Lobby.JoinDirect($"127.0.0.1:{port}");
+        Until(() => Lobby.Read().Status == MatchRunner.Taken);
+
+        Assert.True(Lobby.Issue("Me then", "Ida", GameChallengeFormat.OneVsOne).IsSuccess);
+        Step();
+        Assert.True(Lobby.IsActive);
+        Assert.True(Here.AwaitsPlayers);
+        Game.Unload(first);
+    }
+
     [Theory]
     [InlineData("10.0.0.2", "10.0.0.2", 7000)]
     [InlineData("10.0.0.2:7801", "10.0.0.2", 7801)]
