@@ -165,8 +165,10 @@ public sealed class MatchGuest : NetworkManager
             var place = match.PlaceOf(Owner.Scene.First<Commander>()!.LocalVillage);
             if (place >= 0) match.SetParticipant(place, match.Participants[place] with { Presence = Presence.Lost });
         }
-        // A slow machine may miss questions while it loads its arena, so the player isn't told of a single silence.
-        else if (Standing == JoinState.Asking && !Role.IsPatient && (Refusal != Refusal.None || ++unansweredTries == MaxUnansweredTries))
+        // A slow machine may miss questions while it loads its arena, so the player isn't told of a single silence. A patient one waits for
+        // as long as a match may still open, which doesn't help against another version.
+        else if (Standing == JoinState.Asking && (Refusal == Refusal.OtherKey
+            || !Role.IsPatient && (Refusal != Refusal.None || ++unansweredTries == MaxUnansweredTries)))
         {
             // The lobby gives no reason while it offers a way back.
             if (Refusal == Refusal.OtherKey) ReconnectInfo.Forget();

@@ -331,10 +331,13 @@ public sealed class DuelTests : IDisposable
         mute.Stop();
     }
 
-    [Fact]
-    public void A_player_with_another_version_of_the_game_is_told_so()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_with_another_version_of_the_game_is_told_so(bool isPatient)
     {
         host.Owner.Scene.First<MatchHost>()!.Key = "varrow-match-of-tomorrow";
+        MatchRole.Current = MatchRole.Current! with { IsPatient = isPatient };
         var stranger = Game.LoadBeside("PvPArena")!;
         Until(() => stranger.First<MatchGuest>()!.RefusalReason == "Incompatible game version.");
         Game.Unload(stranger);
