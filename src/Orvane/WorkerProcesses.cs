@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Application.Match.Worker;
 using Engine;
 using Engine.Networking;
@@ -24,16 +25,23 @@ internal sealed class WorkerProcesses(BrokerOptions broker) : IWorkerProcesses
 
     private sealed class Worker(Process process) : IWorkerProcess
     {
-        private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+        private const int TerminationSignal = 15;
+
+        private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5), TimeToEnd = TimeSpan.FromSeconds(2);
 
         public bool HasExited => process.HasExited;
 
         public void Terminate()
         {
+            // A server that ends by itself tells its players why the match is over. Otherwise they would wait for it.
+            if (!OperatingSystem.IsWindows() && SendSignal(process.Id, TerminationSignal) == 0 && process.WaitForExit(TimeToEnd)) return;
             process.Kill();
             process.WaitForExit(Patience);
         }
 
         public void Dispose() => process.Dispose();
+
+        [DllImport("libc", EntryPoint = "kill")]
+        private static extern int SendSignal(int process, int signal);
     }
 }
