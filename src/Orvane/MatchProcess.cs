@@ -47,9 +47,10 @@ internal static class MatchProcess
             Console.Error.WriteLine(fault.Message);
             return Misused;
         }
-        // A signal to end lets the game quit in the regular way.
+        // A signal to end lets the game quit in the regular way. The last one comes when the terminal is closed.
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
         return HeadlessLoop.Run();
     }
 
