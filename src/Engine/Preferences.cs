@@ -26,7 +26,7 @@ public static class Preferences
         set
         {
             file = Path.GetFullPath(value);
-            values = null;
+            (values, WasKeptAside) = (null, false);
             changed.Clear();
         }
     }
@@ -42,6 +42,9 @@ public static class Preferences
 
     /// <summary>False after a save that didn't reach the disk.</summary>
     public static bool CanSave { get; private set; } = true;
+
+    /// <summary>Whether the file couldn't be read. It was kept then, and all values began anew.</summary>
+    public static bool WasKeptAside { get; private set; }
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
@@ -129,6 +132,7 @@ public static class Preferences
         }
         catch (JsonException)
         {
+            WasKeptAside = true;
             // The name is made from the content, so that no file is kept twice and none replaces another.
             var aside = $"{File}.{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..12]}.unreadable";
             if (System.IO.File.Exists(aside)) return [];

@@ -64,8 +64,9 @@ public sealed class PreferencesTests : IDisposable
             Preferences.Save();
         }
         Assert.Equal(broken, Directory.GetFiles(Path.GetDirectoryName(Store)!, "*.unreadable").Select(File.ReadAllText).Order());
+        Assert.True(Preferences.WasKeptAside);
         Preferences.File = Store;
-        Assert.Equal(1, Preferences.GetInt("fresh"));
+        Assert.Equal((1, false), (Preferences.GetInt("fresh"), Preferences.WasKeptAside));
     }
 
     [Fact]

@@ -112,7 +112,8 @@ internal sealed partial class TitlePanel
         // Reads the village's record, since only that shows whether a part of it is damaged.
         _ = MetaSave.Current;
         var trouble = !Preferences.CanSave ? "Your progress can't be saved. Is the disk full?"
-            : MetaSave.WasKeptAside ? "Part of your village's record couldn't be read. The old file was kept." : "";
+            : MetaSave.WasKeptAside || Preferences.WasKeptAside
+                ? "Part of your village's record couldn't be read. The old file was kept." : "";
         LocalizedText.Set(notice, trouble);
         noticePlate.Owner.SetActive(trouble.Length > 0);
     }
