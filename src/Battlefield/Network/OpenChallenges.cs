@@ -11,6 +11,12 @@ internal sealed class OpenChallenges
     /// <summary>Seconds of silence after which a host counts as gone. By then he has missed two questions.</summary>
     private const float LongestSilence = 8;
 
+    /// <summary>
+    /// Most matches of one machine that are listed, more than a lobby's servers usually have. Anybody on the network could otherwise fill
+    /// the list, and with it slow down the player's machine.
+    /// </summary>
+    private const int MostPerMachine = 100;
+
     private readonly SortedDictionary<long, (WorkerAnswer Answer, IPAddress At, double HeardAt)> known = [];
 
     private double serverHeardAt = double.NegativeInfinity;
@@ -32,6 +38,7 @@ internal sealed class OpenChallenges
             if (known.Remove(id)) Revision++;
             return;
         }
+        if (!isKnown && known.Values.Count(other => other.At.Equals(at)) >= MostPerMachine) return;
         // Each ticket is sent only once, so an earlier one is kept.
         if (answer.Offer is null && isKnown) answer = answer with { Offer = before.Answer.Offer };
         // A host on this machine answers from several addresses, so the first one is kept.
