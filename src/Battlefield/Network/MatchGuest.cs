@@ -19,6 +19,8 @@ namespace Battlefield.Network;
 /// </summary>
 public sealed class MatchGuest : NetworkManager
 {
+    private const string Unreachable = "Unable to connect. Check your connection and try again.";
+
     /// <summary>Seconds between two attempts to get in.</summary>
     private const float RetrySeconds = 1;
 
@@ -176,9 +178,11 @@ public sealed class MatchGuest : NetworkManager
             {
                 Refusal.Full or Refusal.Closed => MatchRunner.Taken,
                 Refusal.OtherKey => "Incompatible game version.",
-                _ => "Unable to connect. Check your connection and try again.",
+                _ => Unreachable,
             };
         }
+        // Without a reason, a player who waited for a rival would be back in the list of challenges and not know why.
+        else if (wasAdmitted && RefusalReason.Length == 0) RefusalReason = Unreachable;
     }
 
     protected override void OnDestroy()

@@ -98,6 +98,15 @@ public sealed class MatchServerTests : IDisposable
         Until(() => !SceneSimulation.IsPaused(first) && !SceneSimulation.IsPaused(again) && Men(again) == 2);
     }
 
+    [Fact]
+    public void A_player_who_loses_his_connection_while_he_waits_for_a_rival_is_told_so()
+    {
+        var waiting = Join().Owner.Scene.First<MatchGuest>()!;
+        waiting.Stop();
+        Assert.Equal(
+            (JoinState.Free, "Unable to connect. Check your connection and try again."), (waiting.Standing, waiting.RefusalReason));
+    }
+
     /// <summary>Players of a server that was stopped once waited for it, and were then asked to return to it.</summary>
     [Fact]
     public void A_server_that_is_stopped_ends_its_matches()
