@@ -1,4 +1,5 @@
 using Battlefield.Forces;
+using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
@@ -56,7 +57,11 @@ public sealed partial class BattleInterface
     private void Refuse()
     {
         Sound("hudRefuse");
-        if (!Commander.HasAvailableWarriorDestination) hud.Answer("First choose a tower or camp to send them to");
+        if (Commander.HasAvailableWarriorDestination) return;
+        // A captured camp takes in nobody, nor does a ruin that a rival has claimed.
+        hud.Answer(Commander.SelectedEntity.OrNull()?.Get<Stronghold>().OrNull() is null
+            ? "First choose a tower or camp to send them to"
+            : "Choose another tower or camp to send them to");
     }
 
     private void ShowRecruits(Village ownVillage)
