@@ -27,6 +27,9 @@ public sealed partial class BattleInterface
     private EntitySelectionTarget? passedStart;
     private double selectsPassedAt;
 
+    /// <summary>The loot that keys have opened last, and what was selected then. A player who leaves it there gets past it.</summary>
+    private (EntitySelectionTarget? Loot, EntitySelectionTarget? Selected) openedLoot;
+
     private void ReadKeys()
     {
         var step = directionalPad.Step();
@@ -77,13 +80,18 @@ public sealed partial class BattleInterface
                 .ThenBy(place => Vector3.DistanceSquared(place.Transform.Position, ownVillage.Transform.Position)),
         ];
         if (places.Length == 0) return;
-        var current = Array.IndexOf(places, Commander.SelectedEntity.OrNull() ?? passedStart.OrNull());
+        var leftLoot = openedLoot.Selected == Commander.SelectedEntity ? openedLoot.Loot.OrNull() : null;
+        var current = Array.IndexOf(places, leftLoot ?? Commander.SelectedEntity.OrNull() ?? passedStart.OrNull());
         var next = places[(Math.Max(current, step < 0 ? 0 : -1) + step + places.Length) % places.Length];
         Commander.View.Show(next.Transform.Position);
         // From the speed button or a boost, the next steps would lead past the people to send there.
         if (Focus.Selected.OrNull() is { } chosen && !hud.Recruits.Roles.Any(role => role.Press == chosen)) Focus.Selected = AimedAbility();
-        passedStart = null;
-        if (next.Get<LootDrop>().OrNull() is { } loot) loot.Open();
+        (passedStart, openedLoot) = (null, default);
+        if (next.Get<LootDrop>().OrNull() is { } loot)
+        {
+            openedLoot = (next, Commander.SelectedEntity);
+            loot.Open();
+        }
         else if (MovesStart(next))
         {
             // Selecting the village or a captured camp makes recruits start there, so it must not happen to a player who only goes past.

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Match;
@@ -134,6 +135,24 @@ public sealed partial class PointerTests
         Pass(3);
         foreach (var _ in Find.All<DestinationSelectionTarget>()) Tap(Key.Tab);
         Assert.True(home.IsWarriorSpawnPoint(home.RecallDestination));
+    }
+
+    /// <summary>A player may keep loot for the next boss. If this fails, it opens at every press, and he reaches no place behind it.</summary>
+    [Fact]
+    public void Keys_go_on_to_the_next_place_after_the_player_has_left_loot_where_it_lies()
+    {
+        Tap(Key.Tab);
+        var nearest = controller.SelectedEntity!;
+        SceneObject loot = new("Loot");
+        loot.Transform.Position = nearest.Transform.Position + .1f * (nearest.Transform.Position - controller.LocalVillage!.Transform.Position);
+        loot.Add<LootDrop>();
+        var battle = Find.First<BattleInterface>()!;
+        Tap(Key.Tab);
+        Assert.Equal((true, nearest), (battle.IsAsking, controller.SelectedEntity));
+        Tap(Key.Escape);
+        Tap(Key.Tab);
+        Assert.False(battle.IsAsking);
+        Assert.NotEqual(nearest, controller.SelectedEntity);
     }
 
     [Fact]
