@@ -28,7 +28,7 @@ public sealed partial class LobbyPanel
     private Box BuildTwoSeats(Box area)
     {
         // The width has room for all buttons and the gaps between them.
-        const float buttonsRight = 14, buttonsWidth = 584, seatWidth = 190, gap = 10;
+        const float buttonsRight = 14, buttonsWidth = 584, seatWidth = 190, startWidth = 238, gap = 10;
         var seats = state!.Session.BotLobby.Slots;
         var hasSeatButton = IsForBots(seats[1]);
         var panel = AddPanel(area, "BotLobbyRoot", new(PanelWidth, 100), PlateKind.Panel);
@@ -39,10 +39,12 @@ public sealed partial class LobbyPanel
             .Box.Row(42, 36);
         var line = panel.Group("Buttons").Fill(new(panel.Size.X - (buttonsRight + buttonsWidth), 9), new(buttonsRight, 9));
         if (hasSeatButton) AddSeatButton(line, seats[1], isNumbered: false).ExtraSize = new(seatWidth, 0);
-        AddStartButton(line, 25).ExtraSize = new(238, 0);
+        // A guest can't start the match. The line that tells him so also takes the room of the button for a bot.
+        if (CanSetPlaces()) AddStartButton(line, 25).ExtraSize = new(startWidth, 0);
+        else AddWaitingLine(line).ExtraSize = new(seatWidth + gap + startWidth, 0);
         AddLeaveButton(line).ExtraSize = new(132, 0);
         foreach (var child in line.Transform.Children) child.Owner.Get<Box>()!.ExtraSize += new Vector2(0, line.Size.Y);
-        line.Across(gap, hasSeatButton ? 0 : seatWidth + gap);
+        line.Across(gap, hasSeatButton || !CanSetPlaces() ? 0 : seatWidth + gap);
         return panel;
     }
 

@@ -27,6 +27,7 @@ public static class LobbyStates
         ["pvp-practice"] = Practice(PvPArenaCatalog.Duel, Me, new(1, "b", "", false, false)),
         ["pvp-practice-ready"] = Practice(PvPArenaCatalog.Duel, Me, Bot(1)),
         ["pvp-practice-rival"] = Practice(PvPArenaCatalog.Duel, Me, Friend),
+        ["pvp-practice-challenger"] = Practice(PvPArenaCatalog.Duel, Me with { IsOwn = false }, Friend with { IsOwn = true }),
         ["pvp-practice-teams"] = Practice(PvPArenaCatalog.TwoVsTwo, Me, Friend, Bot(2), new(3, "d", "", false, false)),
         ["pvp-practice-ready-teams"] = Practice(
             PvPArenaCatalog.OneVsTwoVsOne, Me, Bot(1), Friend with { Index = 2 }, Bot(3)),

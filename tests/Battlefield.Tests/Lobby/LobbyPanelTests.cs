@@ -56,6 +56,18 @@ public sealed class LobbyPanelTests : IDisposable
         Assert.Equal(isOffered, Find.All<Button>().Any(static button => button.Name == "First Bot Slot"));
     }
 
+    [Theory]
+    [InlineData("pvp-practice-rival", true)]
+    [InlineData("pvp-practice-challenger", false)]
+    [InlineData("pvp-practice-guest", false)]
+    public void Only_the_host_has_a_button_that_starts_the_match(string state, bool hasButton)
+    {
+        new SceneObject("Lobby").Add<LobbyPanel>().Show(LobbyStates.All[state]);
+        Field.Run(.1f);
+        Assert.Equal(hasButton, Find.All<Button>().Any(static button => button.Name == "Start Practice"));
+        Assert.Equal(!hasButton, Find.All<Label>().Any(static label => label.Text == "The host starts the match"));
+    }
+
     [Fact]
     public void A_text_field_of_the_lobby_keeps_its_focus_when_news_arrive()
     {
