@@ -253,9 +253,13 @@ public sealed partial class RoguelikeGameController : Component
         else TriggerGameOver();
     }
 
+    /// <summary>
+    /// Ends the run in the frame in which the last hero falls. The waves end then as well, so nothing would ever come for a player who
+    /// joins a moment later.
+    /// </summary>
     private IEnumerator<Wait> WatchForPartyWipe()
     {
-        while (AnyHeroAlive()) yield return Wait.Seconds(.5f);
+        while (AnyHeroAlive()) yield return Wait.Frame;
         TriggerGameOver();
     }
 

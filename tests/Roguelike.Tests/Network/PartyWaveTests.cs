@@ -3,6 +3,7 @@ using Engine.Networking;
 using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Foes;
+using Roguelike.Hero;
 using Roguelike.Network;
 using Roguelike.Run;
 using Roguelike.Skills;
@@ -49,6 +50,34 @@ public sealed class PartyWaveTests
         {
             if (message.Is(out CoopFx.FxMessage sent) && sent.Kind == CoopFx.Kind.Reinforcements) told = sent.Number;
         }
+    }
+
+    /// <summary>
+    /// The waves end with the last hero. Whoever joined within the next half second kept the run alive, and then waited there in vain for
+    /// a hoard or a way out.
+    /// </summary>
+    [Fact]
+    public void A_run_is_over_as_soon_as_its_last_hero_has_fallen()
+    {
+        using Valley valley = new();
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        Valley.Run.StartCoop(host: true, "");
+        try
+        {
+            using FarMachine guest = new();
+            Fall(Valley.Run.Hero!);
+            guest.Pass(2);
+            Assert.False(Valley.Run.IsGameOver);
+            Fall(guest.Hero.Get<PlayerController>()!);
+            guest.Pass(2);
+            Assert.True(Valley.Run.IsGameOver);
+        }
+        finally
+        {
+            RoguelikeNetworkManager.StopSession();
+        }
+
+        static void Fall(PlayerController hero) => hero.Health!.SetCurrentAndMaxHealth(0, hero.Health.MaxHealth);
     }
 
     /// <summary>A hero who falls stops burning. Guests must be told whose fire has gone out, or he burns on for them.</summary>
