@@ -204,7 +204,6 @@ public sealed class LayoutTests
     private static IEnumerable<BoonDefinition> LongestNames(int count) =>
         BoonCatalog.All.OrderBy(static boon => UiLocalization.Text(boon.Name).Length).TakeLast(count);
 
-    /// <summary>Offers all boons, three at a time.</summary>
     [Theory]
     [InlineData(UiLanguage.English)]
     [InlineData(UiLanguage.Russian)]
@@ -246,6 +245,7 @@ public sealed class LayoutTests
         Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
     }
 
+    /// <summary>Offers all boons, three at a time, and returns the flaws found on their cards.</summary>
     private static List<string> OfferAll(Page page)
     {
         List<string> flaws = [];
