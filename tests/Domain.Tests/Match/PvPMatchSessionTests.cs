@@ -54,6 +54,17 @@ public class PvPMatchSessionTests
             ]
         },
         {
+            // Bots don't play on when the last player, whose village has fallen, stops watching.
+            ChallengeFormat.AuthoredSlots,
+            [
+                "open host: Accepted host A1 publish, OpenChallenge WaitingForPlayers",
+                "bot: OpenChallenge WaitingForPlayers",
+                "start host: Accepted host A1 start publish, MatchInProgress Running",
+                "beat host: Accepted host A1 publish, MatchInProgress Running",
+                "leave host: Accepted host A1 publish pause give-up-later, MatchInProgress Paused",
+            ]
+        },
+        {
             // A host who leaves ends his challenge.
             ChallengeFormat.AuthoredSlots,
             [

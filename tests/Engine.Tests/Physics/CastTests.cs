@@ -148,6 +148,15 @@ public sealed class CastTests : IDisposable
     private static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True(Vector3.Distance(expected, actual) < 1e-3f, $"expected {expected}, got {actual}");
 
+    [Theory]
+    [InlineData(.85f, true)]
+    [InlineData(1.15f, false)]
+    public void A_post_ends_at_half_its_height_above_its_middle(float height, bool isHit)
+    {
+        stage.Post(new(0, 0, 10), .5f, 2);
+        Assert.Equal(isHit, Cast.Sphere(new(0, height, 0), .1f, Vector3.UnitZ, 20, out _));
+    }
+
     /// <summary>Searches rely on stored shapes, which must follow every change.</summary>
     [Theory]
     [InlineData("box size")]

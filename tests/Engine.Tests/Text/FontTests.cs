@@ -19,6 +19,26 @@ public sealed class FontTests
         int At(Vector2 place) => font.Sheet.Pixels[(int)place.Y * font.Sheet.Width + (int)place.X];
     }
 
+    /// <summary>Letters and signs are drawn from these distances, so a wrong one shows as a ragged rim.</summary>
+    [Fact]
+    public void An_outline_tells_how_far_every_point_lies_from_its_rim()
+    {
+        const float middle = 3, radius = 3, firstX = -2, step = .25f, reach = 1;
+        using SKPathBuilder pen = new();
+        pen.AddCircle(middle, 0, radius, SKPathDirection.Clockwise);
+        Outline circle = new(pen.Detach(), .001f);
+        var row = new float[48];
+        for (var y = -4.5f; y < 5; y++)
+        {
+            circle.Measure(y, firstX, step, reach, row);
+            for (var i = 0; i < row.Length; i++)
+            {
+                var inward = radius - Vector2.Distance(new(firstX + i * step, y), new(middle, 0));
+                Assert.Equal(Math.Clamp(inward, -reach, reach), row[i], .01f);
+            }
+        }
+    }
+
     [Fact]
     public void A_letter_missing_from_a_fonts_sheet_is_added_when_needed()
     {
