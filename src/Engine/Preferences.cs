@@ -87,6 +87,9 @@ public static class Preferences
         if (changed.Count > 0) Save(static () => { });
     }
 
+    /// <summary>Makes the first save as quick as later ones. May be called from any thread.</summary>
+    public static void Prepare() => _ = Json.Write(new Dictionary<string, string>(), pretty: true);
+
     /// <summary>Saves values that are computed from those on the disk. No other process writes in between.</summary>
     /// <returns>Whether the values reached the disk. If not, compute them anew from the file the next time.</returns>
     public static bool Save(Action change)

@@ -98,5 +98,6 @@ internal static class StartupSteps
     private static void WarmUp(params ReadOnlySpan<Type> projects)
     {
         foreach (var one in projects) CodeWarmup.Compile(one.Assembly);
+        Preferences.Prepare();
     }
 }

@@ -3,8 +3,11 @@ using Content.Effects;
 
 namespace Roguelike.Scenes;
 
-/// <summary>Parts that a fight needs at once but that take a while to make: the font of its damage numbers and the archer's bow.</summary>
+/// <summary>
+/// What a fight needs at once but takes a while to make: the font of its damage numbers, the archer's bow, and what it takes to write the
+/// player's record, which is first saved at the moment when a wave is cleared.
+/// </summary>
 public static class FightPreparations
 {
-    public static void Prepare() => _ = (PopupFont.Font, Bowgear.Archer);
+    public static void Prepare() => _ = (PopupFont.Font, Bowgear.Archer, new MetaSave().ToJson());
 }
