@@ -8,6 +8,8 @@ using Battlefield.Match;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Battlefield.View;
+using Content.Strongholds.Camps;
+using Content.Strongholds.Towers;
 
 namespace Battlefield.Scenes;
 
@@ -30,6 +32,9 @@ internal sealed class PlayerViewBuilder(Scene scene, BattleTable table, Battlegr
         (commander.ArtilleryEffect, commander.ThicketRegion) = (AbilityTemplates.Artillery, AbilityTemplates.Thicket);
         if (!Platform.Current.HasGraphics) return commander;
         (RenderSettings.Quality, Shader.DeferredVariants) = (BattleLens.Quality, BattleLens.LaterShaders);
+        // Otherwise the first tower of each level would hold up the frame in which it rises.
+        Task.Run(TowerLook.Prepare);
+        Task.Run(CampLook.Prepare);
         match.Add<BattleSounds>().View = match.Add<BattleFeel>().View = view;
         commander.LocalVillageChanged += Open;
         return commander;

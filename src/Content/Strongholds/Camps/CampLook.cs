@@ -49,6 +49,12 @@ public sealed class CampLook : StrongholdLook
     /// <summary>Places of the lookouts relative to the camp. A burnt camp has none.</summary>
     public IReadOnlyList<Vector3> GuardPosts => Fate == CampFate.Destroyed ? [] : CampModels.GuardPosts;
 
+    /// <summary>Makes the models of all fates. It takes a while, and may be called from any thread.</summary>
+    public static void Prepare()
+    {
+        foreach (var fate in Models) _ = fate.Value;
+    }
+
     private protected override Structure Build()
     {
         var built = Models[(int)Fate].Value.Spawn(Transform);

@@ -97,6 +97,12 @@ public sealed class TowerLook : StrongholdLook
     /// <summary>Height of the tower, in metres.</summary>
     public float Height => TowerModels.Heights[Level];
 
+    /// <summary>Makes the models of all levels, whole and in pieces. It takes a while, and may be called from any thread.</summary>
+    public static void Prepare()
+    {
+        foreach (var level in Models) _ = level.Value.Rubble;
+    }
+
     /// <summary>Lets the next level rise out of the dust of the building site, course upon course.</summary>
     public void Promote(int level)
     {
