@@ -27,7 +27,7 @@ public sealed class PromotionMark : Component
 
     private static readonly Colour Gold = new(1, .84f, .36f), Edge = new(.13f, .08f, .03f);
     private static readonly Lazy<Font> Letters = new(static () =>
-        new(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-SemiBold.ttf"), Alphabet.SemiBold));
+        new(Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-SemiBold.ttf"), Alphabet.SemiBold with { Letters = "0123456789" }));
 
     private readonly List<MeshRenderer> model = [];
     private CanvasRoot root = null!;
