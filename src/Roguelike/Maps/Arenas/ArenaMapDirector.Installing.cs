@@ -107,10 +107,17 @@ public sealed partial class ArenaMapDirector
     /// <summary>Draws a finished arena once, small and unseen, so that its first real frame has nothing left to prepare.</summary>
     private void PrerenderArena(Layout layout)
     {
-        if (layout.Root != null) FoliageMotion.Adopt(layout.Root);
-        var main = Camera.Main;
-        if (layout.Root == null || main == null || !Platform.Current.HasGraphics) return;
+        if (layout.Root == null) return;
+        FoliageMotion.Adopt(layout.Root);
         var started = Stopwatch.GetTimestamp();
+        DrawUnseen(layout.Root);
+        Log.Info($"[ArenaMap] arena warmed off-stage ({layout.MapName}): {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
+    }
+
+    private void DrawUnseen(SceneObject arena)
+    {
+        var main = Camera.Main;
+        if (main == null || !Platform.Current.HasGraphics) return;
         if (prerenderCamera == null)
         {
             prerenderCamera = new SceneObject("ArenaWarmCamera").Add<Camera>();
@@ -119,12 +126,11 @@ public sealed partial class ArenaMapDirector
         }
         prerenderCamera.CopyFrom(main);
         (prerenderCamera.FieldOfView, prerenderCamera.Far) = (100, 400);
-        var bounds = Bounds.Around(layout.Root.Transform.Position, Vector3.One);
-        foreach (var renderer in layout.Root.GetAllInChildren<Renderer>()) bounds = bounds.With(renderer.Bounds);
+        var bounds = Bounds.Around(arena.Transform.Position, Vector3.One);
+        foreach (var renderer in arena.GetAllInChildren<Renderer>()) bounds = bounds.With(renderer.Bounds);
         var distance = .7f * bounds.Extents.Length();
         prerenderCamera.Transform.Place(bounds.Centre + new Vector3(0, distance, -distance), Rotations.Look(new(0, -.7f, .7f)));
         prerenderCamera.Render(prerenderTarget!);
-        Log.Info($"[ArenaMap] arena warmed off-stage ({layout.MapName}): {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
     }
 
     /// <summary>Finishes an arena at once and puts it in the place of the present one, without a journey.</summary>
@@ -132,6 +138,8 @@ public sealed partial class ArenaMapDirector
     {
         var started = Stopwatch.GetTimestamp();
         Finish(layout);
+        // The first unseen picture takes longest, and here the player waits anyway.
+        DrawUnseen(layout.Root!);
         ArenaVeil.Off();
         if (current is { } old)
         {
