@@ -97,4 +97,22 @@ public sealed class MessageTests
         page.Pass(60);
         Assert.Equal((false, true), (page.Shows("RouteMap"), page.Shows("DeedToast")));
     }
+
+    /// <summary>His deed once appeared just as the player reached the hoard, and was over before the cards and the map had gone.</summary>
+    [Fact]
+    public void A_deed_that_waited_for_a_boss_waits_for_his_hoard_too()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        NewsFeed.Tell(new News.HostWave(16));
+        NewsFeed.Tell(new News.DeedEarned(DeedCatalog.All[0], 1, 20));
+        var hoard = new SceneObject("Hoard").Add<RewardChest>();
+        hoard.Transform.Position = page.Hero.Transform.Position + new Vector3(8, 0, 0);
+        hoard.Unseal();
+        page.Pass(400);
+        Assert.False(page.Shows("DeedToast"));
+        hoard.ShowClaimed();
+        page.Pass(60);
+        Assert.True(page.Shows("DeedToast"));
+    }
 }

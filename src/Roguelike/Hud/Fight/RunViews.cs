@@ -148,7 +148,9 @@ internal sealed class RunViews
     {
         fallen.Refresh();
         // The map appears a moment after a card has been chosen, and would cover a deed that was told in between.
-        if (Banner.HasBoss || Banner.IsMuted || Banner.IsCovered) deedsWaitUntil = Clock.RealNow + .5f;
+        // A deed that has waited for the end of a boss would appear just as the player reaches the hoard, whose cards would cover it.
+        var areWaiting = Clock.RealNow < deedsWaitUntil;
+        if (Banner.HasBoss || Banner.IsMuted || Banner.IsCovered || areWaiting && map.HoardWaits) deedsWaitUntil = Clock.RealNow + .5f;
         deeds.Refresh(standsLower: fallen.Showing, holdsBack: Clock.RealNow < deedsWaitUntil);
     }
 

@@ -42,6 +42,9 @@ public sealed partial class RouteMapView : Component
     /// <summary>Whether the map stays visible while a run is played.</summary>
     public static bool Pinned { get; set; }
 
+    /// <summary>Whether an open hoard waits for a hero in this arena.</summary>
+    public bool HoardWaits { get; private set; }
+
     /// <param name="bottom">Margin between the map and its parent's lower edge; <paramref name="top"/> is the one above.</param>
     /// <param name="device">Device whose key or button for the map is named on it.</param>
     internal static RouteMapView Create(UlmarUiSkin skin, Box parent, float bottom, float top, float shiftX, InputHints? device = null)
@@ -74,8 +77,8 @@ public sealed partial class RouteMapView : Component
         var open = ExitGate.AnyOpen && !isChoosing;
         var here = game.Hero != null ? game.Hero.Transform.Position : default;
         // While a hoard still waits here, the map stays away, since it would cover the message that says so.
-        var hoardWaits = RewardChest.Waiting.OrNull() is { } hoard && Ground.Distance(hoard.Transform.Position, here) < OtherArena;
-        if (open && !gatesWereOpen && !hoardWaits) (autoFrom, autoUntil) = (here, Clock.RealNow + AutoSeconds);
+        HoardWaits = RewardChest.Waiting.OrNull() is { } hoard && Ground.Distance(hoard.Transform.Position, here) < OtherArena;
+        if (open && !gatesWereOpen && !HoardWaits) (autoFrom, autoUntil) = (here, Clock.RealNow + AutoSeconds);
         gatesWereOpen = open;
         if (isChoosing || ((here - autoFrom) with { Y = 0 }).Length() > WalkOffDistance) autoUntil = 0;
         var shown = game.State == RunState.Playing && (held || Pinned || Clock.RealNow < autoUntil);
