@@ -7,7 +7,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     private const float RestartPatience = 1;
 
     /// <summary>
-    /// Seconds in which a tap and a pad's B are ignored on the title, since it may be the second press of the button that led there.
+    /// Seconds in which a tap, Q and a pad's B are ignored on the title, since it may be the second press of the button that led there.
     /// </summary>
     private const float TitlePatience = .5f;
 
@@ -75,7 +75,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
         else if (Input.Down(Key.J)) game.Join();
         else if (Input.Down(Key.P)) hud.Trials.OpenPvp();
         else if (HomePressed) game.OpenHome();
-        else if (StartPressed() && !(IsTitleNew && (PointerPressed() || Input.Down(GamepadMap.B)))) game.StartRun();
+        else if (StartPressed() && !(IsTitleNew && (PointerPressed() || Input.Down(Key.Q) || Input.Down(GamepadMap.B)))) game.StartRun();
     }
 
     private void ReadGameOver()

@@ -65,6 +65,7 @@ public sealed class HomeVillageTests
     [Theory]
     [InlineData(Key.MouseLeft, false)]
     [InlineData(GamepadMap.B, false)]
+    [InlineData(Key.Q, false)]
     [InlineData(Key.MouseLeft, true)]
     [InlineData(GamepadMap.B, true)]
     public void A_second_press_on_the_way_back_to_the_title_begins_no_run(Key pressed, bool fromTrials)
