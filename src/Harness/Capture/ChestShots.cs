@@ -49,7 +49,7 @@ internal sealed class ChestShots(RunDriver driver)
     {
         var (chestPosition, ahead, right) = (chest.Transform.Position, chest.Transform.Forward, chest.Transform.Right);
         foreach (var (kind, place) in new[] { (FighterTemplates.Giant, 3.2f * ahead + 1.5f * right),
-            (FighterTemplates.Thrall, ahead - 2.4f * right), (FighterTemplates.Thrall, 2.6f * right - .5f * ahead) })
+            (FighterTemplates.Thralls[0], ahead - 2.4f * right), (FighterTemplates.Thralls[1], 2.6f * right - .5f * ahead) })
             StageKit.SetBrain(kind.Spawn(chestPosition + place, Rotations.Look(-Ground.Flat(chestPosition + place))), on: false);
         yield return Wait.For(WorldCamera.Settle(3));
         yield return Wait.For(From($"fight {label}", 5.5f));

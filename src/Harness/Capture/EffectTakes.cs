@@ -218,7 +218,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
             var place = i - (count - 1) * .5f;
             var rotation = Rotations.About(Vector3.UnitY, inRow ? 0 : (count switch { < 4 => 30, < 6 => 28, _ => 40 }) * place);
             var direction = Vector3.Transform(Vector3.UnitX, rotation);
-            var thrall = FighterTemplates.Thrall.Spawn(
+            var thrall = FighterTemplates.NextThrall().Spawn(
                 Mark + 1.6f * direction + (inRow ? 1.1f * place : 0) * Vector3.UnitZ, Rotations.Look(-direction));
             thrall.Get<ThrallWarrior>()!.Configure(health, damage: 0, speed: 3.6f);
             StageKit.SetBrain(thrall, on: false);

@@ -64,7 +64,7 @@ internal static class StageKit
         foreach (var (kind, at) in new[]
         {
             (FighterTemplates.Giant, new Vector3(-1.6f, 0, 5.2f)), (FighterTemplates.Giant, new(2.2f, 0, 6.8f)),
-            (FighterTemplates.Thrall, new(-3.4f, 0, 3.2f)), (FighterTemplates.Thrall, new(3.2f, 0, 2.8f)),
+            (FighterTemplates.Thralls[0], new(-3.4f, 0, 3.2f)), (FighterTemplates.Thralls[1], new(3.2f, 0, 2.8f)),
         })
             SetBrain(kind.Spawn(at, Rotations.Look(-at)), on: false);
         SnapCamera();
