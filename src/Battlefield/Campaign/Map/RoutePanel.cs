@@ -44,7 +44,8 @@ public static class RoutePanel
         void AddTutorial(VillageProgress standing, float fontSize)
         {
             var height = TutorialHeight(standings);
-            var row = AddRow(route, "Tutorial", top, height, standing, fontSize, () => enter(BattleScenes.Tutorial));
+            // Nothing records whether the player has been through it.
+            var row = AddRow(route, "Tutorial", top, height, standing, fontSize, () => enter(BattleScenes.Tutorial), onceWon: "OPEN");
             row.Sign("battleIcons/banner", new(0, .5f), new(60, 0), height * .74f);
             top += height + Gap;
         }
@@ -65,9 +66,10 @@ public static class RoutePanel
     private static float HeightOf(VillageProgress standing) => standing == VillageProgress.Open ? NextHeight : OtherHeight;
 
     /// <param name="unlockText">Text that appears when the player presses the locked row.</param>
+    /// <param name="onceWon">Text on the button from the first victory on.</param>
     private static Box AddRow(
         Box route, string name, float top, float height, VillageProgress standing, float fontSize,
-        Action enter, string unlockText = "")
+        Action enter, string unlockText = "", string onceWon = "REPLAY")
     {
         var unlocked = standing != VillageProgress.Locked;
         var card = route.Plate(name, unlocked ? PlateKind.Card : PlateKind.MutedCard, standing == VillageProgress.Open ? 1.4f : 1.8f);
@@ -83,7 +85,7 @@ public static class RoutePanel
         var surface = card.Box.Plate("Action Surface", PlateKind.Primary, standing == VillageProgress.Open ? 1.5f : 2.2f);
         surface.Box.Place(new(1, .5f), new(1, .5f), new(-13, 0), new(standing == VillageProgress.Open ? 196 : 150, height - 20));
         (surface.TakesPointers, surface.Enabled) = (false, unlocked);
-        surface.Box.Label("Action", standing == VillageProgress.Won ? "REPLAY" : unlocked ? "OPEN" : "", TextRole.Emphasis, fontSize * .82f,
+        surface.Box.Label("Action", standing == VillageProgress.Won ? onceWon : unlocked ? "OPEN" : "", TextRole.Emphasis, fontSize * .82f,
             StoneBronzeUiTheme.ActionLight).OneLine(.7f * fontSize * .82f)
             .Box.Fill(new(12, 4), new(12, 4));
         var status = surface.Box.Label("Status", "LOCKED", TextRole.Caption, 19, StoneBronzeUiTheme.MutedInk).OneLine(.6f * 19);
