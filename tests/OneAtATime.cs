@@ -6,6 +6,7 @@ using Xunit.v3;
 [assembly: Parallelization(Mode = ParallelMode.None)]
 [assembly: TestCollectionOrderer<ByName>]
 [assembly: TestMethodOrderer<ByName>]
+[assembly: TestCaseOrderer<UnorderedTestCaseOrderer>]
 
 internal sealed class ByName : ITestCollectionOrderer, ITestMethodOrderer
 {

@@ -42,6 +42,7 @@ internal sealed class Page : IDisposable
 
     public void Dispose()
     {
+        Input.ReleaseAll();
         Game.Register("Nothing", static _ => { });
         Game.Load("Nothing");
         Game.Step();
