@@ -1,5 +1,4 @@
 using Battlefield.Forces;
-using Battlefield.Strongholds;
 
 namespace Battlefield.Hud;
 
@@ -57,11 +56,7 @@ public sealed partial class BattleInterface
     private void Refuse()
     {
         Sound("hudRefuse");
-        if (Commander.HasAvailableWarriorDestination) return;
-        // A captured camp takes in nobody, nor does a ruin that a rival has claimed.
-        hud.Answer(Commander.SelectedEntity.OrNull()?.Get<Stronghold>().OrNull() is null
-            ? "First choose a tower or camp to send them to"
-            : "Choose another tower or camp to send them to");
+        if (!Commander.HasAvailableWarriorDestination) hud.Answer("Choose a tower or camp you can send them to");
     }
 
     private void ShowRecruits(Village ownVillage)

@@ -24,8 +24,7 @@ public sealed class PageTests : IDisposable
 
     private static readonly string[] Notices =
     [
-        "First choose a tower or camp to send them to", "Choose another tower or camp to send them to",
-        "A roused camp keeps raiding until you take it",
+        "Choose a tower or camp you can send them to", "A roused camp keeps raiding until you take it",
         "The last night: houses burn until one side is left", "Burn your rivals' houses. The last side standing wins",
         "Leave now and you lose. Press again to give up",
     ];

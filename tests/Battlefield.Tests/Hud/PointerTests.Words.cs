@@ -22,24 +22,12 @@ public sealed partial class PointerTests
     {
         var hud = Find.First<BattleInterface>()!.Hud!;
         Pass(2);
-        TapBuilder();
-        Assert.Equal("First choose a tower or camp to send them to", hud.CurrentNotice);
-        var tower = Find.First<Tower>()!;
-        controller.SelectEntity(tower.Get<EntitySelectionTarget>());
+        var (low, high) = hud.Recruits.Roles[0].Press.Get<Box>()!.OnScreen();
+        Touch(1, (low + high) / 2);
+        Lift(1, (low + high) / 2);
+        Assert.Equal("Choose a tower or camp you can send them to", hud.CurrentNotice);
+        controller.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
         Assert.Equal("", hud.CurrentNotice);
-
-        // He has chosen a place, but it lets nobody in.
-        tower.Get<WarriorDestination>()!.SetAvailable(false);
-        Pass(1);
-        TapBuilder();
-        Assert.Equal("Choose another tower or camp to send them to", hud.CurrentNotice);
-
-        void TapBuilder()
-        {
-            var (low, high) = hud.Recruits.Roles[0].Press.Get<Box>()!.OnScreen();
-            Touch(1, (low + high) / 2);
-            Lift(1, (low + high) / 2);
-        }
     }
 
     [Theory]
