@@ -9,6 +9,8 @@ using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Battlefield.View;
 using Content.Strongholds.Camps;
+using Content.Strongholds.Fire;
+using Content.Strongholds.Marks;
 using Content.Strongholds.Towers;
 
 namespace Battlefield.Scenes;
@@ -32,9 +34,11 @@ internal sealed class PlayerViewBuilder(Scene scene, BattleTable table, Battlegr
         (commander.ArtilleryEffect, commander.ThicketRegion) = (AbilityTemplates.Artillery, AbilityTemplates.Thicket);
         if (!Platform.Current.HasGraphics) return commander;
         (RenderSettings.Quality, Shader.DeferredVariants) = (BattleLens.Quality, BattleLens.LaterShaders);
-        // Otherwise the first tower of each level would hold up the frame in which it rises.
+        // Otherwise the first tower of each level would hold up the frame in which it rises, and the first shell the one in which it bursts.
         Task.Run(TowerLook.Prepare);
         Task.Run(CampLook.Prepare);
+        Task.Run(ShellStrike.Prepare);
+        Task.Run(GroundMarks.Prepare);
         match.Add<BattleSounds>().View = match.Add<BattleFeel>().View = view;
         commander.LocalVillageChanged += Open;
         return commander;

@@ -46,6 +46,9 @@ public sealed class ShellStrike : Component
     private float height;
     private double began;
 
+    /// <summary>Makes the meshes that all impacts share. It takes a while, and may be called from any thread.</summary>
+    public static void Prepare() => _ = (Cloud.Value, Clods.Value);
+
     /// <summary>Shows the impact of a shell. High on a wall it leaves no crater.</summary>
     /// <param name="height">Metres above the ground, where its clods fall.</param>
     public static void Burst(Vector3 at, float height = 0)

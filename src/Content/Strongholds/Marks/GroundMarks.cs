@@ -19,6 +19,9 @@ public static class GroundMarks
     private static readonly Lazy<Material> Light = new(static () =>
         MakeMaterial("Glimmer", TexturePainter.Mask("Glimmer", 64, Shine), new(1, .76f, .34f, .9f), lift: 1.2f));
 
+    /// <summary>Paints all marks. It takes a while, and may be called from any thread.</summary>
+    public static void Prepare() => _ = (Burnt.Value, Chosen.Value, Light.Value);
+
     /// <summary>Shows a ring of pale links around a selected thing.</summary>
     public static GroundMark Select(Vector3 at, float diameter) => Lay(at, diameter, 0, Chosen.Value);
 
