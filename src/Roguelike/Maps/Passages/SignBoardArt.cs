@@ -24,6 +24,17 @@ public static class SignBoardArt
     private static readonly Dictionary<string, Texture> Boards = [];
     private static readonly Dictionary<RouteNode, float[]> Icons = [];
 
+    /// <summary>The planks that all boards share, with the lightness of their grain.</summary>
+    private static readonly Lazy<(Colour Colour, float Grain)[]> Planks = new(static () =>
+    {
+        var planks = new (Colour, float)[Face * Face];
+        Parallel.For(0, Face, y =>
+        {
+            for (var x = 0; x < Face; x++) planks[y * Face + x] = Plank(x, y);
+        });
+        return planks;
+    });
+
     /// <summary>Returns a board without a sign.</summary>
     public static Texture Blank => Board(null, []);
 
@@ -47,11 +58,14 @@ public static class SignBoardArt
         if (Boards.TryGetValue(key, out var known)) return known;
         float[]? icon = null;
         if (node is { } place && !Icons.TryGetValue(place, out icon)) Icons[place] = icon = Carving(place);
-        var pixels = new byte[Face * Face * 4];
+        var (pixels, planks) = (new byte[Face * Face * 4], Planks.Value);
         Parallel.For(0, Face, y =>
         {
             for (var x = 0; x < Face; x++)
-                BitConverter.TryWriteBytes(pixels.AsSpan((y * Face + x) * 4), (Paint(x, y, node, icon, colours) with { A = 1 }).Packed());
+            {
+                var at = y * Face + x;
+                BitConverter.TryWriteBytes(pixels.AsSpan(at * 4), (Paint(x, y, planks[at], node, icon, colours) with { A = 1 }).Packed());
+            }
         });
         return Boards[key] = new(Face, Face, pixels, name: "SignFace") { Repeats = false, Anisotropy = 4 };
     }
@@ -63,7 +77,7 @@ public static class SignBoardArt
         return [.. Enumerable.Range(0, Mask * Mask).Select(cell => pixels[4 * ((Mask - 1 - cell / Mask) * Mask + cell % Mask) + 3] / 255f)];
     }
 
-    private static Colour Paint(int x, int y, RouteNode? node, float[]? icon, Colour[] colours)
+    private static (Colour Colour, float Grain) Plank(int x, int y)
     {
         // Three planks with dark seams, the grain along them, one crack, and a rim that the weather has darkened.
         var seam = MathF.Min(MathF.Min(MathF.Abs(y - Face / 3f), MathF.Abs(y - Face / 1.5f)) / 2.2f, 1);
@@ -72,6 +86,12 @@ public static class SignBoardArt
         var colour = Wood * ((.74f + .36f * grain) * (.45f + .55f * seam));
         if (x > 140 && MathF.Abs(y - (.06f * (Face - x) + 3 * MathF.Sin(.09f * x) + 128)) < 1.2f) colour *= .5f;
         colour *= .55f + .45f * Math.Clamp(Math.Min(Math.Min(x, Face - 1 - x), Math.Min(y, Face - 1 - y)) / 22f, 0, 1);
+        return (colour, grain);
+    }
+
+    private static Colour Paint(int x, int y, (Colour Colour, float Grain) plank, RouteNode? node, float[]? icon, Colour[] colours)
+    {
+        var (colour, grain) = plank;
         if (node is not { } place || icon is null) return colour;
 
         // A worn stripe in the place's colour, above the sign.
