@@ -39,6 +39,8 @@ public sealed class NetworkServer
     internal NetworkServer(NetworkManager session)
     {
         this.session = session;
+        // The system loads its cryptography for the first random number, and would hold up the frame in which the first client connects.
+        Task.Run(static () => RandomNumberGenerator.GetBytes(1));
         EventBasedLiteNetListener events = new();
         transport = new(events)
         {
