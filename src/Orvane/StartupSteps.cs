@@ -1,9 +1,6 @@
-using Application;
 using Battlefield.Accounts;
 using Battlefield.Campaign;
 using Battlefield.Scenes;
-using Content.Places;
-using Domain.Combat.Damage;
 using Engine;
 using Engine.Desktop;
 using Harness.Accounts;
@@ -22,7 +19,6 @@ using Roguelike.Hud;
 using Roguelike.Scenes;
 using Roguelike.World;
 using Samples.Puzzle;
-using SharedKernel.Teams;
 using Varrow.Interface;
 using Varrow.Updates;
 
@@ -87,17 +83,6 @@ internal static class StartupSteps
         Game.SceneLoaded -= Finish;
         foreach (var step in AfterFirstScene) step();
         // Without a picture nobody sees that a frame is late.
-        if (!Platform.Current.HasGraphics) return;
-        var game = scene.Name == ValleyScene.Name ? typeof(ValleyScene) : typeof(BattleScenes);
-        _ = Task.Run(() => WarmUp(
-            typeof(Game), typeof(StoneBronzeUiTheme), game, typeof(ArenaShell), typeof(DamageResolver), typeof(TeamId), typeof(LaunchOptions)));
-    }
-
-    /// <summary>Prepares code for its first use, so that no frame has to wait for that in the middle of play.</summary>
-    /// <param name="projects">A class of each project whose code is needed.</param>
-    private static void WarmUp(params ReadOnlySpan<Type> projects)
-    {
-        foreach (var one in projects) CodeWarmup.Compile(one.Assembly);
-        Preferences.Prepare();
+        if (Platform.Current.HasGraphics) _ = Task.Run(Preferences.Prepare);
     }
 }
