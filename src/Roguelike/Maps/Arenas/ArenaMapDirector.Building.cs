@@ -42,14 +42,15 @@ public sealed partial class ArenaMapDirector
         if (layout.Kind == RouteNode.Watchtower) RaiseWatchtower(root, layout.Spots[0]);
         if (!RouteMap.IsFight(layout.Kind)) PlaceRouteStops(root, layout.Kind, layout.Spots[0]);
         yield return true;
+        Task<Mesh>? stockade = null;
         if (palisade != null)
         {
             layout.Gaps = ArenaPlan.StockadeGaps(layout.Spots, PalisadeRadius);
-            layout.Stockade = palisade.Opened(layout.Gaps);
-            yield return true;
+            stockade = palisade.Opened(layout.Gaps);
         }
         layout.Roads = GroundRoads.For(layout.Spots);
         foreach (var step in GroundRoads.Wear(layout.Roads)) yield return step;
+        layout.Stockade = stockade?.GetAwaiter().GetResult();
         layout.Done = true;
     }
 

@@ -77,7 +77,7 @@ public sealed partial class ArenaMapDirector
         return forced ?? maps[ArenaPlan.MapIndex(wave, RunSeed, maps.Count)];
     }
 
-    /// <summary>Continues to build an arena by one step in each frame.</summary>
+    /// <summary>Continues to build an arena by one step in each frame, once those that were begun before it are done.</summary>
     private void Drive(Layout layout)
     {
         if (layout.Driven || layout.Done) return;
@@ -89,6 +89,11 @@ public sealed partial class ArenaMapDirector
             while (!layout.Done)
             {
                 if (!staged.Contains(layout) && journey?.Next != layout) yield break;
+                if (staged.Find(static other => !other.Done) is { } first && first != layout)
+                {
+                    yield return Wait.Frame;
+                    continue;
+                }
                 var started = Stopwatch.GetTimestamp();
                 layout.Work.MoveNext();
                 layout.StagedMs += Stopwatch.GetElapsedTime(started).TotalMilliseconds;

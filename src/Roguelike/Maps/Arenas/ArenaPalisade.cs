@@ -26,10 +26,14 @@ public sealed class ArenaPalisade : Component
         (Radius, Wood, Rope) = (ringRadius, woodMaterial, ropeMaterial);
 
     /// <summary>
-    /// Builds a ring with gaps, to be put up later. Stakes are also left out beside each gap, where the passage has its walls.
+    /// Builds a ring with gaps on another thread, to be put up later. Stakes are also left out beside each gap, where the passage has its
+    /// walls.
     /// </summary>
-    public Mesh Opened(IReadOnlyList<FenceGap> gaps) =>
-        Palisade.Build(Radius, [.. gaps.Select(static gap => gap with { HalfWidth = WallsShare * gap.HalfWidth })]);
+    public Task<Mesh> Opened(IReadOnlyList<FenceGap> gaps)
+    {
+        var radius = Radius;
+        return Task.Run(() => Palisade.Build(radius, [.. gaps.Select(static gap => gap with { HalfWidth = WallsShare * gap.HalfWidth })]));
+    }
 
     /// <summary>Puts up a ring that was built with these gaps, and opens the invisible walls there.</summary>
     public void Cut(Mesh opened, IReadOnlyList<FenceGap> gaps)

@@ -74,19 +74,18 @@ public static class GroundRoads
     {
         if (ground is null) yield break;
         var unworn = ground.Pixels;
-        var pixels = new byte[unworn.Length];
-        set.Mask = new(GroundMask.Size, GroundMask.Size, pixels, name: "ArenaGroundMask") { Repeats = false, Anisotropy = 4 };
-        var painting = Task.Run(() => Paint(set.Ways, unworn, pixels));
+        var painting = Task.Run(() => Paint(set.Ways, unworn));
         for (var step = 0; step <= set.Ways.Length; step++) yield return true;
-        var spent = painting.GetAwaiter().GetResult();
+        var (pixels, spent) = painting.GetAwaiter().GetResult();
+        set.Mask = new(GroundMask.Size, GroundMask.Size, pixels, name: "ArenaGroundMask") { Repeats = false, Anisotropy = 4 };
         Log.Info(
             $"[ArenaMap] ground mask worn: {set.Ways.Length} paths in {spent.TotalMilliseconds:0.0} ms over {set.Ways.Length + 1} steps");
     }
 
-    private static TimeSpan Paint(PassageSpot[] passages, byte[] unworn, byte[] pixels)
+    private static (byte[] Pixels, TimeSpan Spent) Paint(PassageSpot[] passages, byte[] unworn)
     {
         var started = Stopwatch.GetTimestamp();
-        unworn.CopyTo(pixels, 0);
+        byte[] pixels = [.. unworn];
         // Of each texel, the second byte tells how worn the ground is, and the third how bare.
         // Removes the paths that the painted mask has in the gorges.
         foreach (var passage in passages)
@@ -106,7 +105,7 @@ public static class GroundRoads
                 var bare = MathF.Max(rut, patch * Math.Clamp(1.5f * worn - .5f, 0, 1));
                 pixels[texel + 2] = Math.Max(pixels[texel + 2], (byte)MathF.Round(Math.Clamp(bare, 0, 1) * 255));
             });
-        return Stopwatch.GetElapsedTime(started);
+        return (pixels, Stopwatch.GetElapsedTime(started));
     }
 
     /// <summary>Returns how far a path strays from the straight line. From the mouth on it doesn't.</summary>
