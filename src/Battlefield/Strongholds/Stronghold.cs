@@ -106,6 +106,18 @@ public abstract class Stronghold : Component
         Level.ApplyCurrentLevel();
     }
 
+    /// <summary>
+    /// Turns back the warriors of all villages but the first that came. The gate lets no others in, so they would stand before it for
+    /// good.
+    /// </summary>
+    protected void TurnBackOthersThan(Village first)
+    {
+        List<Village> all = [];
+        Owner.Scene.Find(all);
+        foreach (var other in all)
+            if (other != first) other.TurnBackFrom(Destination);
+    }
+
     /// <summary>Adapts the stronghold to its owner: it lets in only his warriors, fights on his side, and earns him what it kills.</summary>
     protected virtual void ApplyOwner()
     {

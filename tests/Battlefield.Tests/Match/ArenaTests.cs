@@ -84,11 +84,17 @@ public sealed class ArenaTests
         Assert.Equal((false, null), (camp.Get<EnemySpawner>()!.IsScheduleBegun, camp.OwnerVillage));
     }
 
-    [Fact]
-    public void Warriors_turn_back_from_a_camp_that_another_village_reached_first()
+    [Theory]
+    [InlineData(typeof(EnemyCamp))]
+    [InlineData(typeof(Tower))]
+    public void Warriors_turn_back_from_a_camp_or_ruin_that_another_village_reached_first(Type kind)
     {
         var match = Field.Open("PvPArena");
-        var (own, rival, place) = (match.Villages[0], match.Villages[1], Game.Scene.First<EnemyCamp>()!.Get<WarriorDestination>()!);
+        var (own, rival) = (match.Villages[0], match.Villages[1]);
+        var stronghold = Find.All<Stronghold>().First(one => one.GetType() == kind);
+        // At first all ruins are reserved. One is free after its tower has fallen.
+        stronghold.SetOwnerVillage(null);
+        var place = stronghold.Get<WarriorDestination>()!;
         foreach (var village in match.Villages) Assert.True(village.SpawnWarriors(WarriorType.Builder, place, 1));
         Bring(rival.OwnedWarriors[0], place.Position);
         Field.Run(.5f);

@@ -95,18 +95,6 @@ public sealed partial class EnemyCamp
     }
 
     /// <summary>
-    /// Turns back the warriors of all villages but the first that came. The gate lets no others in, so they would stand before it until
-    /// they are shot.
-    /// </summary>
-    private void TurnBackOthersThan(Village first)
-    {
-        List<Village> all = [];
-        Owner.Scene.Find(all);
-        foreach (var other in all)
-            if (other != first) other.TurnBackFrom(Destination);
-    }
-
-    /// <summary>
     /// Opens a hostile camp's gate to warriors who storm it. From a captured camp warriors can set out instead, and it can be attacked.
     /// </summary>
     private void UpdateGate()

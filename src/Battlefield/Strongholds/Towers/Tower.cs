@@ -31,7 +31,10 @@ public sealed partial class Tower : Stronghold, IAttackRangeSource
 
     public override void ClaimFor(UnitOriginComponent? origin)
     {
-        if (OwnerVillage == null && origin != null && origin.TryGetOrigin<Village>(out var village)) SetOwnerVillage(village);
+        if (OwnerVillage != null || origin == null || !origin.TryGetOrigin<Village>(out var village)) return;
+        // Rivals can storm a tower that stands, but not a ruin.
+        if (IsRuin) TurnBackOthersThan(village!);
+        SetOwnerVillage(village);
     }
 
     public void TakeDamage(float amount) => Objective.Receiver.ApplyDamage(new(amount));
