@@ -112,6 +112,28 @@ public sealed class TravelTests
             }
     }
 
+    /// <summary>Heroes who ran along the palisade went on into the ledges beside a passage, until rivals saw only their names.</summary>
+    [Fact]
+    public void A_hero_stops_where_the_rocks_beside_a_passage_begin()
+    {
+        using Valley valley = new();
+        var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
+        // This seed gives the place a single exit, so that no other gate stands in the way.
+        arenas.BuildFromHost(Start with { Seed = 3 });
+        hero.CommandSource = null;
+        var body = hero.Get<CharacterBody>()!;
+        foreach (var passage in ArenaPassage.All)
+            foreach (var side in new[] { -1, 1 })
+            {
+                var rocks = passage.Owner.GetAllInChildren<MeshRenderer>().Where(shown => shown.Material == arenas.PassageKit.Stone)
+                    .SelectMany(static shown => shown.Mesh!.Positions.Select(shown.Transform.PointToWorld)).Select(passage.Transform.PointToLocal)
+                    .Where(static corner => corner is { Y: > .4f and < 1.5f, Z: > 0 and < 1.6f }).Max(corner => side * corner.X);
+                ArenaMapDirector.MoveBody(hero, passage.Transform.PointToWorld(new(7.5f * side, 0, .8f)), Quaternion.Identity);
+                for (var step = 0; step < 50; step++) body.Move(Vector3.Transform(new(-.1f * side, 0, 0), passage.Transform.Rotation));
+                Assert.Equal(rocks, side * passage.Transform.PointToLocal(hero.Transform.Position).X - body.Radius, .3f);
+            }
+    }
+
     /// <summary>In the glade heroes ran into nothing beside a gate: a tree's crown was hidden for the path, but not its trunk.</summary>
     [Fact]
     public void Trees_that_are_hidden_for_a_path_stop_nobody()

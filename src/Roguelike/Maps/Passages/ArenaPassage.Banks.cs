@@ -62,9 +62,17 @@ public partial class ArenaPassage
     }
 
     /// <summary>Adds a ledge between the mouth and the fence. Of two gates side by side, each has room for it only on its outer side.</summary>
-    protected void CloseFenceGap(float side) => Stone(
-        kit.Ledges, new((Spot.Exit ? 4.5f : 4.1f) * side, -.15f, .75f), Rotations.Euler(0, -90 + 16 * (dice.Next() - .5f), 0),
-        new(.9f, 1.15f + .3f * dice.Next(), .78f));
+    protected void CloseFenceGap(float side)
+    {
+        var aside = (Spot.Exit ? 4.5f : 4.1f) * side;
+        Stone(
+            kit.Ledges, new(aside, -.15f, .75f), Rotations.Euler(0, -90 + 16 * (dice.Next() - .5f), 0),
+            new(.9f, 1.15f + .3f * dice.Next(), .78f));
+        // The block reaches back into the fence, so that walkers can't get caught behind the ledge. It is so low that its edge doesn't push
+        // in the camera of a hero who stands beside it.
+        const float height = 1.2f;
+        Solid("Corner", new(aside, height / 2, 1.75f), new(2.4f, height, 3.5f));
+    }
 
     /// <summary>Stacks ledges in rows, each further back, and the last one with gaps.</summary>
     private void BuildRockSide(float side, float from)
