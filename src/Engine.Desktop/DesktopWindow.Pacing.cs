@@ -18,6 +18,10 @@ public sealed unsafe partial class DesktopWindow
     /// </summary>
     private const float MinRefreshRate = 20;
 
+    /// <summary>Flags of a window that can't be seen. Wayland reports a minimised window only as occluded.</summary>
+    private const SDL_WindowFlags Unseen =
+        SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+
     /// <summary>The vertical sync that the window was last given; -1 before the first.</summary>
     private int swapInterval = -1;
 
@@ -32,19 +36,33 @@ public sealed unsafe partial class DesktopWindow
     {
         get
         {
-            const SDL_WindowFlags Hidden = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
             if (Screen.FrameRate > 0) return Screen.FrameRate;
+            if (IsHidden) return HiddenFrameRate;
             if (offscreen || Screen.VerticalSync <= 0) return 0;
-            if ((SDL_GetWindowFlags(window) & Hidden) != 0) return HiddenFrameRate;
             // Twice the refresh rate is never in the way of a vertical sync that works.
             return Screen.RefreshRate > 0 ? 2 * Screen.RefreshRate : DefaultFrameRate;
         }
     }
 
+    /// <summary>
+    /// Whether the player can't see the window. While a program plays in place of the player, it counts as seen, since that program takes
+    /// pictures of it.
+    /// </summary>
+    private bool IsHidden => (SDL_GetWindowFlags(window) & Unseen) != 0 && !Input.Input.IgnoresDevices;
+
     private void UpdateFrameRate()
     {
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
         Screen.RefreshRate = mode != null && mode->refresh_rate >= MinRefreshRate ? mode->refresh_rate : 0;
+    }
+
+    /// <summary>
+    /// Draws the frame. A hidden window is drawn only until all shaders are compiled, so that the player needn't wait for them when it
+    /// returns.
+    /// </summary>
+    private void Draw()
+    {
+        if (!IsHidden || !device.IsPrepared) device.DrawFrame();
     }
 
     /// <summary>Shows the finished picture, and waits for the screen if vertical sync is on.</summary>

@@ -63,7 +63,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
         device = new(Gl, Screen.Width, Screen.Height, hasWindow: !this.offscreen) { Present = Present };
         Device.Current = device;
-        (Stages.Draw, Stages.Show) = (device.DrawFrame, device.Show);
+        (Stages.Draw, Stages.Show) = (Draw, device.Show);
         Screen.ResizeHandler = Resize;
         RenderSettings.IsSoftware = device.IsSoftware;
         if (device.IsSoftware) RenderSettings.Quality = RenderSettings.Quality.Reduced();

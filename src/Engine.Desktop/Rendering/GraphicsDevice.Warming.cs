@@ -13,6 +13,9 @@ internal sealed unsafe partial class GraphicsDevice
     private int preparedVariants;
     private IReadOnlyList<string> deferredVariants = [];
 
+    /// <summary>Whether everything that the scene will need has been compiled.</summary>
+    public bool IsPrepared => programs.IsPrepared && ReferenceEquals(deferredVariants, Shader.DeferredVariants);
+
     /// <summary>
     /// Compiles what will be needed only later by drawing it once with no size, one shader a frame: effects, which first appear in the
     /// middle of a fight, and the forms that the scene has asked for.
