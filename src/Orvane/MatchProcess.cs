@@ -21,6 +21,9 @@ internal static class MatchProcess
 
     private const int Misused = 1, BrokerFrameRate = 10;
 
+    /// <summary>Bytes above which a log isn't continued.</summary>
+    private const int MaxLogBytes = 1 << 20;
+
     /// <summary>
     /// Whether the arguments ask for a server or a broker. A player's arguments begin with the name of a game, or there are none.
     /// </summary>
@@ -71,9 +74,11 @@ internal static class MatchProcess
         ServerProofs.Begin(told, null);
     };
 
+    /// <summary>Continues the log of earlier servers. Once it is long, it is renamed, and replaces the one renamed before.</summary>
     private static void WriteTo(string file)
     {
-        StreamWriter log = new(file) { AutoFlush = true };
+        if (File.Exists(file) && new FileInfo(file).Length > MaxLogBytes) File.Move(file, file + ".old", overwrite: true);
+        StreamWriter log = new(file, append: true) { AutoFlush = true };
         Console.SetOut(log);
         Console.SetError(log);
     }
