@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>The loaded scenes and the frame that advances them.</summary>
 public static class Game
 {
+    /// <summary>Bytes allocated since the last collection below which <see cref="CollectLoadingGarbage"/> isn't worth its pause.</summary>
+    private const long LeastGarbage = 200 << 20;
+
     private static readonly Dictionary<string, Action<Scene>> Builders = [];
     private static readonly List<Scene> Loaded = [];
     private static readonly List<(EngineObject Thing, double Due)> Leaving = [];
@@ -12,6 +15,8 @@ public static class Game
     private static int mainThread = Environment.CurrentManagedThreadId;
     private static readonly List<Scene> Closing = [];
     private static string? nextScene;
+    private static int? loadedInFrame;
+    private static long allocatedBefore;
     private static Scene? sceneInMaking;
 
     /// <summary>Raised when all objects of a scene have been created, before their first frame.</summary>
@@ -143,6 +148,8 @@ public static class Game
         using (Profiler.Stage("show"))
             if (Stages.Show is { } show) Guard.Call(show, static show => show());
         var showTime = Stopwatch.GetElapsedTime(showStart);
+        // By now the scene's first picture is on the screen, and nothing moves yet.
+        if (Clock.Frame == loadedInFrame + 2 && Stages.Draw is not null) CollectLoadingGarbage();
         using (Profiler.Stage("layout")) Stages.Layout?.Invoke();
         using (Profiler.Stage("sound")) Stages.Sound?.Invoke();
         var drawStart = Stopwatch.GetTimestamp();
@@ -204,6 +211,16 @@ public static class Game
         Scene = Open(name);
         Clock.SceneStart = Clock.Now;
         Build(Scene);
+        loadedInFrame = Clock.Frame;
+    }
+
+    /// <summary>Returns the memory that was only needed for loading to the system. By itself, the collector would keep it.</summary>
+    private static void CollectLoadingGarbage()
+    {
+        var allocated = GC.GetTotalAllocatedBytes();
+        if (allocated - allocatedBefore < LeastGarbage) return;
+        allocatedBefore = allocated;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     private static void Close(Scene scene)

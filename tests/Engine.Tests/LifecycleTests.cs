@@ -165,6 +165,26 @@ public sealed class LifecycleTests
         root.DestroyNow();
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Memory_that_only_loading_needed_is_returned_once_after_the_first_picture_and_never_by_a_server(bool draws)
+    {
+        Game.Register("Large", static _ => GC.AllocateUninitializedArray<byte>(300 << 20));
+        Stages.Draw = draws ? static () => { } : null;
+        Game.Load("Large");
+        List<int> collectedIn = [];
+        for (var frame = 0; frame < 5; frame++)
+        {
+            var before = GC.GetGCMemoryInfo(GCKind.FullBlocking).Index;
+            Game.Step();
+            if (GC.GetGCMemoryInfo(GCKind.FullBlocking).Index != before) collectedIn.Add(frame);
+        }
+        Stages.Draw = null;
+        // The first frame loads the scene, and the second one draws it.
+        Assert.Equal(draws ? [2] : [], collectedIn);
+    }
+
     [Fact]
     public void Awaiting_code_continues_in_a_later_frame_on_the_same_thread()
     {
