@@ -158,11 +158,14 @@ public sealed partial class RunDriver : RoguelikeHarness
     };
 
     /// <summary>
-    /// Whether the run came to a proper end. For a run without WAVES, that can be its time limit. Long runs by the knob
-    /// <see cref="DeveloperSettings.Coop"/> end with their time as well, since they ask for more waves than any player clears.
+    /// Whether the run came to a proper end. For a run without WAVES, that can be its time limit or the hero's death. Long runs by the knob
+    /// <see cref="DeveloperSettings.Coop"/> end in these ways as well, since they ask for more waves than any player clears.
     /// </summary>
     private bool HasEnded => !Report.EndReason.StartsWith(Verdicts.TooSoon, StringComparison.Ordinal)
-        && (Report.EndReason != TimeIsUp || !Switches.Waves.IsValid || DeveloperSettings.Coop.IsValid);
+        && (Report.EndReason != TimeIsUp && !DiedTooSoon || !Switches.Waves.IsValid || DeveloperSettings.Coop.IsValid);
+
+    /// <summary>Whether the hero died before the last wave. In a soak run that is as good an end as any, since the bot is disturbed.</summary>
+    private bool DiedTooSoon => Report.HeroDied && Report.WavesCleared < TargetWaves && !Switches.Soak.IsSet;
 
     /// <summary>Whether there is a scene with a run, a hero and waves. Finds the new run if another scene was loaded.</summary>
     internal bool IsReady()
