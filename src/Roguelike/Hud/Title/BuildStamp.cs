@@ -7,7 +7,7 @@ public static class BuildStamp
 {
     public static string Label { get; } =
         Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?
-            .InformationalVersion.Split('+')[0] is { Length: > 0 } version
+            .InformationalVersion is { Length: > 0 } version
             ? $"v {version}"
             : "dev";
 }
