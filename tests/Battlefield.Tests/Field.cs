@@ -6,6 +6,7 @@ using Battlefield.Network;
 using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Engine;
+using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Navigation;
 using Engine.Numerics;
@@ -30,6 +31,8 @@ internal sealed class Field
         Game.Register("Field", _ => Arena = new SceneObject("Arena").Add<BattleArena>());
         Game.Load("Field");
         Game.Step();
+        // An earlier test may have opened a page in its last frame.
+        while (NewPage.IsUnseen) Game.Step();
         Arena.Crowd.Settle(new(new(-50, -50), new(100, 100), static (_, _) => 0));
         PlayerRecord.Instance.ResetProgress();
     }

@@ -60,6 +60,7 @@ public abstract class CampaignScreen : Component
     {
         RememberBuild();
         Build();
+        NewPage.Open();
         Add<MenuAmbience>();
     }
 
@@ -72,7 +73,7 @@ public abstract class CampaignScreen : Component
         }
         var open = Panels.Find(static panel => panel.IsOpen);
         var stepsBack = Input.Down(Key.Escape) && !TextField.TookKeys || Input.Down(GamepadMap.B);
-        WantsToLeave = stepsBack && open == null;
+        WantsToLeave = stepsBack && open == null && !NewPage.IsUnseen;
         if (stepsBack && open != null) open.Close();
         if (open != openPanel) DisablePagesBehind(openPanel = open);
         GamepadMap.LeaveTextField();
@@ -99,6 +100,7 @@ public abstract class CampaignScreen : Component
     private static void DisablePagesBehind(OnlinePanel? panel)
     {
         Focus.Selected = null;
+        NewPage.Open();
         foreach (var page in Find.All<CanvasRoot>())
             (page.Get<FadeGroup>().OrNull() ?? page.Add<FadeGroup>()).Interactable = panel == null || panel.IsShownOn(page.Box);
     }

@@ -168,6 +168,7 @@ public sealed partial class LobbyPanel
         else
         {
             confirmUntil = Clock.RealNow + ConfirmSeconds;
+            NewPage.Open();
             hud.Answer("Leave now and you lose. Press again to give up", ConfirmSeconds);
         }
         return Task.CompletedTask;

@@ -118,11 +118,12 @@ public sealed class Button : Component, IPointerTarget
     /// <summary>Clicks the button from a key or pad, or has the game say why it can't be used.</summary>
     internal void Submit()
     {
+        if (NewPage.IsUnseen) return;
         if (interactable) Click();
         else if (IsReachable) DisabledTapped?.Invoke();
     }
 
-    void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable);
+    void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable && !NewPage.IsUnseen);
 
     void IPointerTarget.Drag(in Pointer pointer) { }
 

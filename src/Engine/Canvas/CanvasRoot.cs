@@ -22,6 +22,7 @@ public sealed class CanvasRoot : Component
     {
         Stages.Input += static () =>
         {
+            NewPage.Advance();
             PointerEvents.Advance();
             if (!TextField.Advance()) Focus.Advance();
         };

@@ -34,9 +34,11 @@ internal static class NextRun
         }
         yield return Wait.For(Polling.Until(driver.IsReady, Patience, static () => "no scene for the next run"));
         yield return Wait.RealSeconds(dice.Between(.1f, 2));
+        yield return Wait.For(SoakInput.SeePage());
         var run = Find.First<RoguelikeGameController>()!;
         if (run.State == RunState.Title && dice.Chance(.5f)) yield return Wait.For(SoakInput.Press(Key.Tab));
         if (run.State == RunState.Home) yield return Wait.For(VisitVillage(run, dice));
+        yield return Wait.For(SoakInput.SeePage());
         IsPressing = true;
         yield return Wait.For(SoakInput.Press(dice.Pick(Key.Space, Key.W, GamepadMap.Start, GamepadMap.X)));
         IsPressing = false;
@@ -47,6 +49,7 @@ internal static class NextRun
     /// <summary>Looks at the village, buys a little, and leaves.</summary>
     private static IEnumerator<Wait> VisitVillage(RoguelikeGameController run, Dice dice)
     {
+        yield return Wait.For(SoakInput.SeePage());
         for (var i = dice.Below(8); i > 0; i--)
             yield return Wait.For(SoakInput.Press(
                 dice.Pick(Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4, Key.Down, Key.Up, Key.Right, Key.Return, GamepadMap.A)));

@@ -52,6 +52,7 @@ internal static class RunPages
         {
             // A key that has just closed a page still counts for that page.
             yield return Wait.Frames(2);
+            yield return Wait.For(SoakInput.SeePage());
             var (meansName, leave) = dice.Pick<(string, Func<IEnumerator<Wait>>)>(page == "pause" ? FromPause : FromBoons);
             yield return Wait.For(leave());
             if (OpenPageName == page) Log.Error($"[Soak] pages: the {page} can't be left with {meansName}");

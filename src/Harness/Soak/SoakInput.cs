@@ -22,6 +22,12 @@ internal static class SoakInput
     public static Button[] UsableButtons =>
         [.. Button.All.Where(static button => button.IsUsable && IsInPicture(MiddleOf(button)) && !Avoided.Contains(button.Name))];
 
+    /// <summary>Waits until a player would have seen the page, since presses don't count before.</summary>
+    public static IEnumerator<Wait> SeePage()
+    {
+        while (NewPage.IsUnseen) yield return Wait.Frame;
+    }
+
     /// <summary>Presses keys or a pad's buttons together for a moment.</summary>
     public static IEnumerator<Wait> Press(params Key[] keys) => Hold(2, keys);
 

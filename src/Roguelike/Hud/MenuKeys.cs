@@ -6,24 +6,14 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     /// <summary>Seconds after the end of a run in which a press still belongs to the fight and is ignored.</summary>
     private const float RestartPatience = 1;
 
-    /// <summary>
-    /// Seconds in which a tap, Q and a pad's B are ignored on the title, since it may be the second press of the button that led there.
-    /// </summary>
-    private const float TitlePatience = .5f;
-
     /// <summary>Keys that don't begin a run, since they modify other keys, move between selectors or lead back.</summary>
     private static readonly Key[] Idle =
         [Key.Escape, Key.LeftShift, Key.LeftControl, Key.LeftAlt, Key.Up, Key.Down, Key.Left, Key.Right];
-
-    /// <summary>Seconds of real time at which another page last covered the title.</summary>
-    private double coveredAt = double.MinValue;
 
     public static void CycleLanguage() => UiLocalization.Select(UiLanguages.All[((int)UiLocalization.Language + 1) % UiLanguages.All.Count]);
 
     /// <summary>Whether another window has the keyboard and the hero is alone, so that the game can pause.</summary>
     private static bool ShouldAutoPause => !Screen.HasFocus && !RoguelikeNetworkManager.IsNetworkActive;
-
-    private bool IsTitleNew => game.IsNewerThan(TitlePatience) || Clock.RealNow - coveredAt <= TitlePatience;
 
     // With Alt, Tab switches to another window.
     private static bool HomePressed => Input.Down(Key.Tab) && !Input.Held(Key.LeftAlt);
@@ -44,7 +34,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
                 KeyboardCommandSource.MenuTakesInput(Clock.Frame);
                 if (Input.Down(Key.Escape) || Input.Down(GamepadMap.Start) || Input.Down(GamepadMap.B)
                     || Input.Down(Key.Return) && !RoguelikeHUD.SelectionActive) game.Resume();
-                else if (Input.Down(Key.Q)) game.Abandon();
+                else if (Input.Down(Key.Q) && !NewPage.IsUnseen) game.Restart();
                 break;
             case RunState.GameOver:
                 ReadGameOver();
@@ -57,9 +47,8 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 
     private void ReadTitle()
     {
-        if (RoguelikeAccountDialog.BlocksGameInput || TrialPanel.IsOpen) coveredAt = Clock.RealNow;
         GamepadMap.LeaveTextField();
-        if (RoguelikeAccountDialog.BlocksGameInput || TextField.TookKeys) return;
+        if (NewPage.IsUnseen || RoguelikeAccountDialog.AnyOpen || TextField.TookKeys) return;
         if (TrialPanel.IsOpen)
         {
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) hud.Trials.OpenTrials(false);
@@ -75,7 +64,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
         else if (Input.Down(Key.J)) game.Join();
         else if (Input.Down(Key.P)) hud.Trials.OpenPvp();
         else if (HomePressed) game.OpenHome();
-        else if (StartPressed() && !(IsTitleNew && (PointerPressed() || Input.Down(Key.Q) || Input.Down(GamepadMap.B)))) game.StartRun();
+        else if (StartPressed()) game.StartRun();
     }
 
     private void ReadGameOver()

@@ -105,8 +105,11 @@ public sealed class RoguelikeHUD : Component
         if (game.State == RunState.Playing) rewards.ReadKeys();
         else rewards.Wait();
         Home.ReadKeys();
-        if (RoguelikeAccountDialog.AnyOpen) focus.Move(account!.Get<Box>()!);
-        if (RoguelikeAccountDialog.BlocksGameInput) return;
+        if (RoguelikeAccountDialog.AnyOpen)
+        {
+            focus.Move(account!.Get<Box>()!);
+            return;
+        }
         Boons.Refresh();
         MoveFocus();
         device.Refresh(run.IsTouchHidden);
@@ -214,6 +217,12 @@ public sealed class RoguelikeHUD : Component
 
     private void HandleStateChanged(RunState state)
     {
+        NewPage.Open();
+        ShowPages(state);
+    }
+
+    private void ShowPages(RunState state)
+    {
         if (state != RunState.Title && account != null) account.Owner.SetActive(false);
         Trials.Follow(state);
         title.Show(state == RunState.Title && !TrialPanel.IsOpen);
@@ -242,7 +251,7 @@ public sealed class RoguelikeHUD : Component
         pause.RefreshLanguage();
         rewards.RefreshLanguage();
         run.RefreshLanguage();
-        HandleStateChanged(game.State);
+        ShowPages(game.State);
     }
 
     private void MoveFocus()

@@ -80,6 +80,8 @@ public sealed partial class RoguelikeGameController
             discovery.Search();
             discovering = true;
             CoopStatus = "Looking for a host on this Wi-Fi...";
+            // From now on the same button ends the search.
+            NewPage.Open();
             suggestion = Run(SuggestAddress());
             Log.Info("[Roguelike] coop discovery started");
         }

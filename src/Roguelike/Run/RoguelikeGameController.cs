@@ -132,14 +132,6 @@ public sealed partial class RoguelikeGameController : Component
         Game.Load(Game.Scene.Name);
     }
 
-    /// <summary>
-    /// Gives up a paused run. A player who has paused by mistake still fights for a moment, and what he presses then must not end his run.
-    /// </summary>
-    public void Abandon()
-    {
-        if (!IsNewerThan(.5f)) Restart();
-    }
-
     public void ReturnHome()
     {
         homeOnLoad = true;

@@ -2,7 +2,7 @@ using Engine.Canvas;
 
 namespace Varrow.Interface;
 
-/// <summary>Fades a view in whenever it is shown, while it rises to its place.</summary>
+/// <summary>Fades a view in whenever it is shown, while it rises to its place. It counts as a <see cref="NewPage"/>.</summary>
 public sealed class EntranceAnimation : Component
 {
     private const float DefaultSeconds = .22f;
@@ -31,6 +31,7 @@ public sealed class EntranceAnimation : Component
     protected override void OnEnable()
     {
         (shownAt, arrived) = (Clock.RealNow, false);
+        NewPage.Open();
         if (group != null) SetProgress(0);
     }
 

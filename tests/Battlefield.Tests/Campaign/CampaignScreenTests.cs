@@ -22,7 +22,7 @@ public sealed class CampaignScreenTests
         _ = new Field();
         CampaignScenes.Register();
         Game.Load(CampaignScenes.Upgrades);
-        Pass();
+        Pass(60);
         Press(GamepadMap.A);
         var first = Focus.Selected;
         Assert.NotNull(first);
@@ -67,10 +67,12 @@ public sealed class CampaignScreenTests
         Game.Load(CampaignScenes.MainMenu);
         Pass();
         Assert.Null(Focus.Selected);
+        Pass(60);
         Press(Key.Tab);
         Assert.Equal("START", Focus.Selected!.Name);
         Press(Key.Return);
         Assert.Equal((CampaignScenes.Map, true), (Game.Scene.Name, Focus.Selected != null));
+        Pass(60);
         Press(Key.Escape);
         Pass();
         Assert.Equal((CampaignScenes.MainMenu, "START"), (Game.Scene.Name, Focus.Selected!.Name));
@@ -167,7 +169,7 @@ public sealed class CampaignScreenTests
         Game.Register(next, static _ => { });
         MapProgressionStore.Replace(BattleScenes.Campaign[0]);
         Game.Load(CampaignScenes.Map);
-        Pass();
+        Pass(60);
         // Any button marks the next village, if it isn't marked yet.
         Press(GamepadMap.X);
         Press(GamepadMap.A);
@@ -265,6 +267,19 @@ public sealed class CampaignScreenTests
     }
 
     [Fact]
+    public void The_second_press_on_the_way_to_the_map_opens_no_battle()
+    {
+        _ = new Field();
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.MainMenu);
+        Pass(60);
+        Focus.Selected = Button.All.First(static button => button.Name == "START");
+        Press(GamepadMap.A);
+        Press(GamepadMap.A);
+        Assert.Equal(CampaignScenes.Map, Game.Scene.Name);
+    }
+
+    [Fact]
     public void The_second_press_on_the_way_to_the_upgrades_buys_nothing()
     {
         _ = new Field();
@@ -356,7 +371,7 @@ public sealed class CampaignScreenTests
         _ = new Field();
         CampaignScenes.Register();
         Game.Load(CampaignScenes.Map);
-        Pass();
+        Pass(60);
         Button.All.First(static button => button.Name == "Language Toggle").Click();
         Press(Key.Escape);
         Assert.Equal((CampaignScenes.Map, false), (Game.Scene.Name, Find.First<LanguageSelector>()!.IsOpen));

@@ -151,11 +151,12 @@ public sealed class ChoiceTests
         for (var i = 0; i < 3; i++) Game.Step();
         Assert.Equal(0, Clock.Scale);
         var card = Find.First<BattleInterface>()!.Hud!.Page.Owner.GetAllInChildren<Button>().First(static button => button.Name == "Reward");
-        // The second of two quick taps on the loot must not choose a card that nobody has read.
-        card.Click();
+        // The second of two quick presses on the loot must not choose a card that nobody has read.
+        Focus.Selected = card;
+        Focus.Submit();
         for (var i = 0; i < 60; i++) Game.Step();
         Assert.Equal(0, Clock.Scale);
-        card.Click();
+        Focus.Submit();
         for (var i = 0; i < 3; i++) Game.Step();
         Assert.Equal((pace, 1), (Clock.Scale, Find.First<Commander>()!.LocalBuffSystem!.GetActiveBuffCount()));
     }

@@ -126,6 +126,23 @@ public sealed class LobbyPanelTests : IDisposable
         Assert.Contains("give up", session.Requests);
     }
 
+    /// <summary>The second press gives up a match, but only a player who has been asked can mean that.</summary>
+    [Fact]
+    public void A_double_click_gives_up_no_match()
+    {
+        StandInSession session = new();
+        using var game = Fight("PvPArena", Presence.Here, session);
+        foreach (var seconds in (ReadOnlySpan<float>)[.6f, .1f, .6f])
+        {
+            Assert.DoesNotContain("give up", session.Requests);
+            Field.Run(seconds);
+            Focus.Selected = Named("Leave Match");
+            Focus.Submit();
+        }
+        Field.Run(.1f);
+        Assert.Contains("give up", session.Requests);
+    }
+
     [Fact]
     public void A_player_with_a_pad_finds_the_way_out_while_he_waits_for_an_opponent()
     {

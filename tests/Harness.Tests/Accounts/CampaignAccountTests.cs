@@ -257,6 +257,7 @@ public sealed class CampaignAccountTests : IDisposable
 
         static void Press(string name)
         {
+            Device.Await(static () => !NewPage.IsUnseen);
             Focus.Selected = Button.All.First(button => button.Name == name);
             Tap(Key.Return);
             Device.Await(static () => Button.All.Any(static button => button.Name == "PvP" && button.IsUsable));

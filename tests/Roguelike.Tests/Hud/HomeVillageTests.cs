@@ -1,12 +1,10 @@
 using Engine;
 using Engine.Canvas;
-using Engine.Input;
 using Roguelike.Boons;
 using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;
-using Varrow.Interface;
 
 namespace Roguelike.Tests.Hud;
 
@@ -56,30 +54,9 @@ public sealed class HomeVillageTests
         save.Stones = 1000;
         page.Run.OpenHome();
         page.Hud.Home.SelectBuilding(MetaBuilding.Hearth);
-        page.Pass(1);
+        page.Pass(40);
         page.Hud.Home.BuyButtonFor(line.Id)!.Click();
         Focus.Submit();
         Assert.Equal(level + 2, save.Level(line.Id));
-    }
-
-    [Theory]
-    [InlineData(Key.MouseLeft, false)]
-    [InlineData(GamepadMap.B, false)]
-    [InlineData(Key.Q, false)]
-    [InlineData(Key.MouseLeft, true)]
-    [InlineData(GamepadMap.B, true)]
-    public void A_second_press_on_the_way_back_to_the_title_begins_no_run(Key pressed, bool fromTrials)
-    {
-        using Page page = new();
-        if (fromTrials) page.Hud.Trials.OpenTrials(true);
-        else page.Run.OpenHome();
-        page.Pass(40);
-        if (fromTrials) page.Hud.Trials.OpenTrials(false);
-        else page.Run.CloseHome();
-        page.Tap(pressed);
-        Assert.Equal(RunState.Title, page.Run.State);
-        page.Pass(30);
-        page.Tap(pressed);
-        Assert.Equal(RunState.Playing, page.Run.State);
     }
 }

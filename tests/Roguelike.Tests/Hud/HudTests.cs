@@ -67,6 +67,7 @@ public sealed class HudTests
     public void The_open_map_pauses_the_run_and_escape_only_closes_the_map()
     {
         using Page page = new();
+        page.Pass(40);
         page.Tap(Key.M);
         Assert.Equal((RunState.Playing, false), (page.Run.State, BoonsView.IsOpen));
         page.Tap(Key.M);
@@ -85,6 +86,7 @@ public sealed class HudTests
     public void Keys_that_write_an_address_do_nothing_else()
     {
         using Page page = new();
+        page.Pass(40);
         var field = page.Hud.Owner.GetInChildren<TextField>()!;
         field.Enter();
         Input.Type("L");
@@ -193,6 +195,7 @@ public sealed class HudTests
         page.Pass(60);
         page.Tap(Key.Escape);
         Focus.Selected = page.Hud.Owner.GetAllInChildren<Button>().First(static button => button.Name == "Resume");
+        page.Pass(40);
         page.Tap(GamepadMap.A);
         Assert.Equal((RunState.Playing, -1), (page.Run.State, picked));
         page.Pass(60);
@@ -275,6 +278,7 @@ public sealed class HudTests
         page.Hero.CommandSource = new KeyboardCommandSource();
         page.Hero.OnDodge += () => rolls++;
         page.Hud.Trials.OpenTrials(true);
+        page.Pass(40);
         Focus.Selected = page.Hud.Owner.GetAllInChildren<Button>().First(static button => button.Name == "Start");
         page.Tap(GamepadMap.A);
         Assert.Equal((RunState.Playing, 0), (page.Run.State, rolls));
@@ -326,6 +330,7 @@ public sealed class HudTests
     public void A_gamepad_can_start_a_run_after_selecting_a_control_on_the_title()
     {
         using Page page = new();
+        page.Pass(40);
         Input.SetAxis("Ulmar DPad X", 1);
         page.Pass(1);
         Input.SetAxis("Ulmar DPad X", 0);

@@ -117,6 +117,7 @@ public sealed class TouchTests : IDisposable
     [Fact]
     public void A_touch_opens_the_list_of_upgrades()
     {
+        page.Pass(40);
         var (low, high) = Place("BoonPanel");
         Input.Touch(1, (low + high) / 2, true);
         page.Pass(1);
@@ -141,7 +142,7 @@ public sealed class TouchTests : IDisposable
 
         void Touch()
         {
-            page.Pass(30);
+            page.Pass(40);
             Input.Touch(1, new(low.X + 20, (low.Y + high.Y) / 2), true);
             page.Pass(1);
             Input.Touch(1, new(low.X + 20, (low.Y + high.Y) / 2), false);

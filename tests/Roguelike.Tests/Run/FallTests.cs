@@ -23,7 +23,7 @@ public sealed class FallTests
     public void A_player_who_plays_alone_reads_all_the_damage_that_he_did()
     {
         using Valley valley = new();
-        Valley.Tap(Key.Return);
+        Valley.Run.StartRun();
         var hero = Valley.Run.Hero!;
         var thrall = FighterTemplates.Thrall.Spawn(hero.Transform.Position + Vector3.UnitZ, Quaternion.Identity).Get<CombatTargetComponent>()!;
         MeleeStrike.Strike(hero.Targetable, thrall, new(5, canEvade: false));
@@ -37,7 +37,7 @@ public sealed class FallTests
     public void Keys_of_the_fight_dont_close_the_end_page(Key key)
     {
         using Valley valley = new();
-        Valley.Tap(Key.Return);
+        Valley.Run.StartRun();
         DeadlyBlow(Valley.Run.Hero!.Targetable!);
         Valley.Tap(key);
         Valley.Pass(55);
@@ -104,7 +104,7 @@ public sealed class FallTests
     public void The_red_screen_edge_fades_slowly_when_the_hero_falls(bool vanishes)
     {
         using Valley valley = new();
-        Valley.Tap(Key.Return);
+        Valley.Run.StartRun();
         var health = Valley.Run.Hero!.Health!;
         health.SetCurrentAndMaxHealth(1, health.MaxHealth);
         Valley.Pass(2);
@@ -125,7 +125,8 @@ public sealed class FallTests
     {
         using Valley valley = new();
         HeroClasses.Selected = HeroClass.Bowman;
-        Valley.Tap(Key.Return);
+        Valley.Run.StartRun();
+        Valley.Pass(2);
         Input.Press(Key.K, true);
         Valley.Pass(60);
         Assert.True(Valley.Run.Hero!.AimDraw > 0);

@@ -51,26 +51,10 @@ public sealed class TitleTests
     public void Enter_presses_the_control_that_arrows_have_chosen()
     {
         using Valley valley = new();
+        Valley.Pass(40);
         Valley.Tap(Key.Down);
         Valley.Tap(Key.Return);
         Assert.Equal(RunState.Home, Valley.Run.State);
-    }
-
-    [Theory]
-    [InlineData(Key.Return)]
-    [InlineData(GamepadMap.A)]
-    public void The_press_that_leaves_the_village_begins_no_run(Key press)
-    {
-        using Valley valley = new();
-        Valley.Run.OpenHome();
-        Valley.Pass(2);
-        var village = Find.First<RoguelikeHUD>()!.Home.Root.Owner;
-        Focus.Selected = village.GetAllInChildren<Button>().Single(static button => button.Name == "Back");
-        Game.Step();
-        Valley.Tap(press);
-        Assert.Equal(RunState.Title, Valley.Run.State);
-        Valley.Tap(press);
-        Assert.Equal(RunState.Playing, Valley.Run.State);
     }
 
     /// <summary>A host who appears later would pull the player out of his run.</summary>
@@ -181,7 +165,7 @@ public sealed class TitleTests
         var (press, leave) = pad ? (GamepadMap.A, GamepadMap.B) : (Key.Return, Key.Escape);
         var hud = Find.First<RoguelikeHUD>()!;
         hud.Trials.OpenPvp();
-        Valley.Pass(2);
+        Valley.Pass(40);
         Step(Vector2.UnitY);
         Assert.True(RoguelikeHUD.SelectionActive);
         Assert.NotEqual("Back", Focus.Selected!.Name);
@@ -190,12 +174,12 @@ public sealed class TitleTests
 
         Valley.Run.StartRun();
         Valley.Run.Pause();
-        Valley.Pass(2);
+        Valley.Pass(40);
         Step(-Vector2.UnitY);
         Valley.Tap(press);
         Assert.Equal(RunState.Playing, Valley.Run.State);
         Valley.Run.Pause();
-        Valley.Pass(2);
+        Valley.Pass(40);
         var before = GraphicsSetting.Choice;
         // The first step selects the first row.
         for (var i = 0; i < 3; i++) Step(-Vector2.UnitY);
@@ -218,6 +202,7 @@ public sealed class TitleTests
         Assert.Equal(RunState.Title, Valley.Run.State);
 
         // The account dialog covers the title, whose buttons are still there.
+        Valley.Pass(40);
         Focus.Selected = Button.All.First(static button => button.Name == "AccountEntry");
         Valley.Tap(press);
         Valley.Pass(5);

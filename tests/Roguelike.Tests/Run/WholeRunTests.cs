@@ -26,7 +26,8 @@ public sealed class WholeRunTests : IDisposable
         ValleyScene.Register();
         Game.SceneLoaded += Follow;
         Game.Load(ValleyScene.Name);
-        Game.Step();
+        // A press counts only when the player has seen the title.
+        Pass(40);
     }
 
     public void Dispose()

@@ -121,6 +121,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         status.Box.Row(152, 84, 80, 80);
         if (session.SignedIn) BuildSignedIn(content);
         else BuildSignedOut(content);
+        NewPage.Open();
         Refresh();
     }
 

@@ -84,6 +84,7 @@ public sealed partial class RankedCommunityPanel
         if (status == warning) return true;
         (status, failed) = (warning, true);
         Render();
+        NewPage.Open();
         return false;
     }
 

@@ -1,7 +1,6 @@
 using Application.Game.Progression;
 using Application.Game.Scenes;
 using Battlefield.Economy;
-using Battlefield.Hud;
 using Domain.Economy.Upgrades;
 using SharedKernel.Identifiers;
 
@@ -21,7 +20,6 @@ public sealed class UpgradesController : CampaignScreen
         screen = new(chosen, mobile: TouchSizes.AreUsed);
         chosen = Strength.WarriorHealth;
         SetFirstFocus(screen.Purchase);
-        screen.Purchase.Add<ReadingPause>();
         screen.Back.Clicked += Leave;
         screen.Purchase.Clicked += Buy;
     }

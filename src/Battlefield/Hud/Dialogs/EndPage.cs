@@ -32,7 +32,6 @@ public abstract class EndPage
         FocusHalo.Around(Ways);
         Focus.Selected = Ways[0];
         EntranceAnimation.On(Panel, rise: 40);
-        Panel.Add<ReadingPause>();
     }
 
     public Box Box { get; }

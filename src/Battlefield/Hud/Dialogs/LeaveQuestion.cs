@@ -43,6 +43,13 @@ public sealed class LeaveQuestion : Component
         (speedBefore, selectedBefore) = (null, null);
     }
 
+    private void Stay()
+    {
+        Close();
+        // A second press would buy what was selected before.
+        NewPage.Open();
+    }
+
     private void Confirm()
     {
         Close();
@@ -55,7 +62,7 @@ public sealed class LeaveQuestion : Component
         var panel = Get<Box>()!.Plate("Panel", PlateKind.ModalPanel).Box.Place(Anchor.Middle, Anchor.Middle, default, new(920, 800));
         Text("Title", "Leave current battle?", 58, new(792, 100), 278, TextRole.Heading);
         Text("Warning", "Opening upgrades will end this battle. Current battle progress will be lost.", 48, new(768, 236), 94, TextRole.Body);
-        var stay = Action("Keep playing", -114, PlateKind.Primary, Close);
+        var stay = Action("Keep playing", -114, PlateKind.Primary, Stay);
         FocusHalo.Around(stay, Action("Leave for upgrades", -266, PlateKind.Card, Confirm));
         EntranceAnimation.On(panel);
         return stay;

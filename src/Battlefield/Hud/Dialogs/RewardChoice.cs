@@ -49,15 +49,12 @@ public sealed class RewardChoice
     {
         foreach (var card in cards) card.Box.Owner.Destroy();
         cards.Clear();
-        // Who taps one drop after another would choose a card that he hasn't read. Keys must find the cards at once, so they aren't disabled.
-        var takeableFrom = Clock.RealNow + ReadingPause.Seconds;
         for (var i = 0; i < texts.Count; i++)
         {
             var index = i;
             RewardCard card = new(options, i, texts[i]);
             card.Press.Clicked += () =>
             {
-                if (Clock.RealNow < takeableFrom) return;
                 chosen?.Invoke(index);
                 Close();
             };

@@ -104,7 +104,8 @@ public sealed partial class LobbyWalk : Component
     private IEnumerator<Wait> Press(string name, string expected, Func<bool> done, float seconds = StepTimeout, string? step = null)
     {
         step ??= HarnessCamera.Slug(name);
-        yield return Wait.For(Until(() => ButtonNamed(name).OrNull()?.IsUsable == true, $"{name} to become interactable"));
+        yield return Wait.For(Until(
+            () => ButtonNamed(name).OrNull()?.IsUsable == true && !NewPage.IsUnseen, $"{name} to become interactable"));
         // A button that moves in can be pressed once it stands still.
         yield return Wait.RealSeconds(.4f);
         var button = ButtonNamed(name)!;

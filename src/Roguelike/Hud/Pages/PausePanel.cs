@@ -35,7 +35,7 @@ internal sealed class PausePanel
         if (touch)
         {
             AddBigButton(slab, "Resume", "Resume", TouchRowY, PlateKind.Primary, game.Resume);
-            AddBigButton(slab, "Abandon", "Abandon the run", TouchRowY - TouchRowsApart, PlateKind.Card, game.Abandon);
+            AddBigButton(slab, "Abandon", "Abandon the run", TouchRowY - TouchRowsApart, PlateKind.Card, game.Restart);
         }
         else
         {
@@ -43,7 +43,7 @@ internal sealed class PausePanel
             var width = device.AddKeyOrButton(resume, ("Esc", KeyLeft), ("Start", KeyLeft), LeftMiddle, 0, KeyHeight).ExtraSize.X;
             var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(KeyLeft + width + 16, 0), 20, UiFactory.MutedInk);
             device.ShowWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
-            var abandon = AddRow(slab, "Abandon", "—  abandon the run", -370, game.Abandon);
+            var abandon = AddRow(slab, "Abandon", "—  abandon the run", -370, game.Restart);
             // No button of a pad does this, so the player selects the row with the D-pad.
             device.AddKeyOrButton(abandon, ("Q", KeyLeft), ("D-pad + A", KeyLeft), LeftMiddle, 0, KeyHeight);
         }

@@ -6,9 +6,6 @@ namespace Roguelike.Hud;
 /// <summary>Shows what a hoard offers on up to three cards, of which the player takes one.</summary>
 internal sealed class RewardPanel
 {
-    /// <summary>Seconds after the offer in which fingers and the buttons of a pad don't take a card yet, since they may still be fighting.</summary>
-    private const float DelaySeconds = .4f;
-
     /// <summary>Distance between the middles of two cards side by side.</summary>
     private const float CardSpacing = 440;
 
@@ -36,7 +33,6 @@ internal sealed class RewardPanel
     private readonly MenuFocus focus;
     private Action<int>? choose;
     private int chosen;
-    private double offeredAt;
     private bool marksChosen;
     private MenuAxisStep step;
 
@@ -60,21 +56,14 @@ internal sealed class RewardPanel
         {
             var slot = i;
             places[i] = panel.Group("Place").Place(Centre, Centre, default, default);
-            cards[i] = new(places[i], glows, skin, i, touch ? Tap : null);
+            cards[i] = new(places[i], glows, skin, i, touch ? () => choose?.Invoke(slot) : null);
             EntranceAnimation.On(cards[i].Root, 40, delay: .07f * i, seconds: .3f);
-
-            void Tap()
-            {
-                if (MayBeRead) choose?.Invoke(slot);
-            }
         }
         EntranceAnimation.On(panel, 0);
         panel.Owner.SetActive(false);
     }
 
     public bool IsOpen => choose is not null;
-
-    private bool MayBeRead => Clock.RealNow - offeredAt > DelaySeconds;
 
     /// <summary>Returns the texts of each shown card, and the room that they have.</summary>
     public IEnumerable<(Box Texts, Box Room)> Texts() =>
@@ -87,7 +76,6 @@ internal sealed class RewardPanel
         marksChosen = false;
         // The middle card, if there is one.
         chosen = choices.Count >= 2 ? 1 : 0;
-        offeredAt = Clock.RealNow;
         // A stick that is still held for walking mustn't move the choice.
         step.Step(Stick());
         for (var i = 0; i < cards.Length; i++)
@@ -150,15 +138,8 @@ internal sealed class RewardPanel
         }
     }
 
-    /// <summary>
-    /// Called every frame instead of <see cref="ReadKeys"/> while another page lies over the cards, so that what is pressed there, even
-    /// to close it, takes no card.
-    /// </summary>
-    public void Wait()
-    {
-        step.Step(Stick());
-        offeredAt = Clock.RealNow;
-    }
+    /// <summary>Called every frame instead of <see cref="ReadKeys"/> while another page lies over the cards.</summary>
+    public void Wait() => step.Step(Stick());
 
     /// <summary>Returns the direction of the D-pad or, while that isn't pressed, of the stick or the keys for walking.</summary>
     private static Vector2 Stick()
@@ -167,13 +148,10 @@ internal sealed class RewardPanel
         return pad.LengthSquared() > 1e-10f ? pad : new(Input.Axis("Horizontal"), Input.Axis("Vertical"));
     }
 
-    /// <summary>
-    /// Whether the player takes this card. A pad's buttons count only after a moment, since they also strike, and the player may not
-    /// have read the cards yet.
-    /// </summary>
+    /// <summary>Whether the player takes this card. A pad's buttons also strike, so they count only when he has seen the cards.</summary>
     private bool IsTaken(int card) =>
         Input.Down(Key.Digit1 + card) || Input.Down(Key.Keypad1 + card)
-        || MayBeRead
+        || !NewPage.IsUnseen
         && (card == 0 && Input.Down(GamepadMap.X) || card == 2 && Input.Down(GamepadMap.B)
             || card == chosen && (Input.Down(GamepadMap.A) || marksChosen && Input.Down(Key.Return)));
 

@@ -7,13 +7,11 @@ namespace Roguelike.Hud;
 
 /// <summary>
 /// The dialog for the account, over the title: signing in, the account that is signed in, and the question before it is deleted. While
-/// it is open, and until the frame after it has closed, the game ignores keys.
+/// it is open, the game ignores keys.
 /// </summary>
 public sealed partial class RoguelikeAccountDialog : Component, IAccountView
 {
     private const string Failure = "Request failed; check your connection and try again.";
-
-    private static int blockThroughFrame = -1;
 
     private readonly List<Button> actions = [];
     private RoguelikeAccountRuntime runtime = null!;
@@ -24,8 +22,6 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
     private bool busy, signed;
 
     public static bool AnyOpen { get; private set; }
-
-    public static bool BlocksGameInput => AnyOpen || Clock.Frame <= blockThroughFrame;
 
     public static RoguelikeAccountDialog Create(Box page, RoguelikeAccountRuntime services)
     {
@@ -92,7 +88,7 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
     protected override void OnDisable()
     {
         AnyOpen = false;
-        blockThroughFrame = Clock.Frame + 1;
+        NewPage.Open();
         password.Text = "";
         Focus.Selected = null;
     }
@@ -129,6 +125,7 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
 
     private void ShowOnly(Box? group)
     {
+        NewPage.Open();
         foreach (var part in (ReadOnlySpan<Box>)[credentials, signedIn, confirmation]) part.Owner.SetActive(part == group);
     }
 
