@@ -115,4 +115,27 @@ public sealed class MessageTests
         page.Pass(60);
         Assert.True(page.Shows("DeedToast"));
     }
+
+    /// <summary>
+    /// The last blow of a wave often earns a deed. The cards of the hoard, which opens then, once covered it until it was over.
+    /// </summary>
+    [Theory]
+    [InlineData(60, true)]
+    [InlineData(180, false)]
+    public void A_deed_is_told_again_if_cards_covered_it_before_it_was_read(int framesBefore, bool again)
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        NewsFeed.Tell(new News.DeedEarned(DeedCatalog.All[0], 1, 20));
+        page.Pass(framesBefore);
+        Assert.True(page.Shows("DeedToast"));
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(2).Select(RewardChoice.From)], static _ => { });
+        page.Pass(300);
+        Assert.False(page.Shows("DeedToast"));
+        RewardChest.ResolveNetworkChoices();
+        page.Pass(60);
+        Assert.Equal(again, page.Shows("DeedToast"));
+        page.Pass(240);
+        Assert.False(page.Shows("DeedToast"));
+    }
 }

@@ -10,14 +10,18 @@ internal sealed class DeedToast
     /// <summary>Seconds for which a deed is shown, and of those in which it appears and fades again.</summary>
     private const float Seconds = 3.5f, FadeSeconds = .3f;
 
+    /// <summary>Seconds after which a deed counts as read, even if something then covers it.</summary>
+    private const float ReadSeconds = 2.5f;
+
+    /// <summary>Deeds to announce. The first one stays here while it is shown, since it may have to be shown again.</summary>
     private readonly Queue<News.DeedEarned> waiting = [];
     private readonly Image plate;
     private readonly FadeGroup group;
     private readonly DifficultyEmblem emblem;
     private readonly Label title, rule, note;
 
-    /// <summary>Real time at which the latest deed appeared. It begins so long ago that the first one needn't wait.</summary>
-    private double shownAt = -99;
+    /// <summary>Real time at which the first deed appeared; null while none is shown.</summary>
+    private double? shownAt;
 
     public DeedToast(Box hud)
     {
@@ -39,17 +43,23 @@ internal sealed class DeedToast
 
     /// <summary>Called in every frame.</summary>
     /// <param name="standsLower">Whether another message takes its place, so that it has to stand lower.</param>
-    /// <param name="holdsBack">Whether the next deed has to wait, since a boss would stand behind it, or cards or the map lie over it.</param>
-    public void Refresh(bool standsLower, bool holdsBack = false)
+    /// <param name="isCovered">Whether something lies over it. A deed that is covered before it has been read is shown again later.</param>
+    /// <param name="holdsBack">Whether the next deed has to wait.</param>
+    public void Refresh(bool standsLower, bool isCovered = false, bool holdsBack = false)
     {
-        var elapsed = (float)(Clock.RealNow - shownAt);
-        if (elapsed >= Seconds && !holdsBack && waiting.TryDequeue(out var next))
+        var elapsed = (float)(Clock.RealNow - shownAt ?? 0);
+        if (shownAt is not null && (isCovered || elapsed >= Seconds))
+        {
+            if (elapsed >= ReadSeconds) waiting.Dequeue();
+            shownAt = null;
+        }
+        if (shownAt is null && !holdsBack && waiting.TryPeek(out var next))
         {
             (shownAt, elapsed) = (Clock.RealNow, 0);
             Show(next);
             plate.Box.Position = new(0, standsLower ? -420 : -162);
         }
-        var shown = elapsed < Seconds;
+        var shown = shownAt is not null;
         if (plate.Owner.ActiveSelf != shown) plate.Owner.SetActive(shown);
         if (shown) group.Alpha = Math.Clamp(MathF.Min(elapsed, Seconds - elapsed) / FadeSeconds, 0, 1);
     }

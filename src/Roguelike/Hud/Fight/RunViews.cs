@@ -150,8 +150,9 @@ internal sealed class RunViews
         // The map appears a moment after a card has been chosen, and would cover a deed that was told in between.
         // A deed that has waited for the end of a boss would appear just as the player reaches the hoard, whose cards would cover it.
         var areWaiting = Clock.RealNow < deedsWaitUntil;
-        if (Banner.HasBoss || Banner.IsMuted || Banner.IsCovered || areWaiting && map.HoardWaits) deedsWaitUntil = Clock.RealNow + .5f;
-        deeds.Refresh(standsLower: fallen.Showing, holdsBack: Clock.RealNow < deedsWaitUntil);
+        var areCovered = Banner.IsMuted || Banner.IsCovered || BoonsView.IsOpen || game.State == RunState.Paused;
+        if (Banner.HasBoss || areCovered || areWaiting && map.HoardWaits) deedsWaitUntil = Clock.RealNow + .5f;
+        deeds.Refresh(standsLower: fallen.Showing, areCovered, holdsBack: Clock.RealNow < deedsWaitUntil);
     }
 
     /// <summary>Called in every frame.</summary>
