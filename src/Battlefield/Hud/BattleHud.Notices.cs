@@ -15,6 +15,9 @@ public sealed partial class BattleHud
     private readonly List<Notice> waiting = [];
     private Notice lastNotice = new("", 0, 0);
 
+    /// <summary>Real time at which the player has read the last notice.</summary>
+    private double readAt;
+
     /// <summary>The notice that can be read now; empty if there is none.</summary>
     public string CurrentNotice => notice.Showing ? lastNotice.Words : "";
 
@@ -22,8 +25,16 @@ public sealed partial class BattleHud
     public void Tell(string english, float seconds = NoticeSeconds) =>
         waiting.Add(new(english, seconds, Clock.RealNow + StaleSeconds));
 
-    /// <summary>Shows at once what the player must know about something that he has just pressed.</summary>
-    public void Answer(string english, float seconds = NoticeSeconds) => Show(new(english, seconds, 0) { IsAnswer = true });
+    /// <summary>
+    /// Shows at once what the player must know about something that he has just pressed. News that he can't have read by then is shown
+    /// again afterwards.
+    /// </summary>
+    public void Answer(string english, float seconds = NoticeSeconds)
+    {
+        if (notice.Showing && !lastNotice.IsAnswer && Clock.RealNow < readAt)
+            waiting.Insert(0, lastNotice with { Until = Clock.RealNow + StaleSeconds });
+        Show(new(english, seconds, 0) { IsAnswer = true });
+    }
 
     /// <summary>Removes the last answer, since the player has done something else.</summary>
     public void RemoveAnswer() => Remove(static one => one.IsAnswer);
@@ -60,7 +71,9 @@ public sealed partial class BattleHud
         notice.Get<Box>()!.Reorder(top);
         // The notice would cover the answers of an open question.
         Find.First<LeaveQuestion>().OrNull()?.Get<Box>()!.Reorder(top);
-        notice.Show(next.Words, MathF.Max(next.Seconds, SecondsPerWord * UiLocalization.Text(next.Words).Split(' ').Length));
+        var readingSeconds = SecondsPerWord * UiLocalization.Text(next.Words).Split(' ').Length;
+        readAt = Clock.RealNow + readingSeconds;
+        notice.Show(next.Words, MathF.Max(next.Seconds, readingSeconds));
     }
 
     /// <param name="Until">Real time at which it is out of date if it still waits.</param>

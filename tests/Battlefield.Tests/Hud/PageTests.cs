@@ -143,6 +143,24 @@ public sealed class PageTests : IDisposable
         Assert.Equal("", hud.CurrentNotice);
     }
 
+    /// <summary>A match tells its aim once. A player who pressed a card at that moment never learnt it.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(3, false)]
+    public void News_that_an_answer_interrupts_comes_again_unless_it_was_read(float secondsBefore, bool again)
+    {
+        const string Aim = "Burn your rival's houses before yours burn";
+        BattleHud hud = new();
+        hud.Tell(Aim, 6);
+        hud.UpdateNotices();
+        Field.Run(secondsBefore);
+        Assert.Equal(Aim, hud.CurrentNotice);
+        hud.Answer("Choose a tower or camp you can send them to");
+        Field.Run(3.2f);
+        hud.UpdateNotices();
+        Assert.Equal(again ? Aim : "", hud.CurrentNotice);
+    }
+
     /// <summary>
     /// Where there isn't room for all of the text, the player scrolls to the rest. If this fails, he sees half a line, or a mark lies
     /// on the page's buttons.
