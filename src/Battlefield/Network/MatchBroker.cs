@@ -11,8 +11,17 @@ namespace Battlefield.Network;
 /// </summary>
 public sealed class MatchBroker : Component
 {
+    /// <summary>Most seconds that a frame adds to <see cref="now"/>.</summary>
+    private const float LongestFrame = 1;
+
     private PvPBrokerCoordinator workers = null!;
     private ChallengeDiscovery serverSearch = null!;
+
+    /// <summary>
+    /// The time by which servers count as silent. While this program stood still it heard none of them, so that time is left out, or all
+    /// servers would be ended with their matches.
+    /// </summary>
+    private DateTimeOffset now = DateTimeOffset.UnixEpoch;
 
     /// <summary>Settings of the broker. Like <see cref="Machine"/>, they are set by the code that adds this component.</summary>
     public BrokerOptions Options { get; set; } = null!;
@@ -29,14 +38,12 @@ public sealed class MatchBroker : Component
             Players: 0, ConnectedPlayers: 0, Places: 0, Winner: -1),
         Arena: "", Offer: null, Options.GameBasePort, Options.Port, Generation: "", Slot: 0, Slots: 1, MatchWorkerState.Resetting);
 
-    private static DateTimeOffset Now => DateTimeOffset.UnixEpoch.AddSeconds(Clock.RealNow);
-
     protected override void OnStart()
     {
         workers = new(Options, Machine);
         Game.Quitting += workers.Dispose;
         serverSearch = new SceneObject("Scout", Transform).Add<Scout>();
-        serverSearch.Found += (answer, at) => workers.Observe(answer, at, Now);
+        serverSearch.Found += (answer, at) => workers.Observe(answer, at, now);
         var responder = new SceneObject("Inn", Transform).Add<ChallengeDiscovery>();
         (responder.Port, responder.Matches) = ((ushort)Options.Port, Answer);
         try
@@ -54,7 +61,8 @@ public sealed class MatchBroker : Component
 
     protected override void OnUpdate()
     {
-        foreach (var port in workers.Update(Now)) serverSearch.Ask(new IPEndPoint(IPAddress.Loopback, port));
+        now = now.AddSeconds(MathF.Min(Clock.RealDelta, LongestFrame));
+        foreach (var port in workers.Update(now)) serverSearch.Ask(new IPEndPoint(IPAddress.Loopback, port));
     }
 
     protected override void OnDestroy()
@@ -69,7 +77,7 @@ public sealed class MatchBroker : Component
         {
             // The servers are told with the next question to them.
             (serverSearch.WantsToHost, serverSearch.Arena) = (asked.WantsToHost, asked.Arena);
-            if (asked.WantsToHost) workers.RequestWorker(Now);
+            if (asked.WantsToHost) workers.RequestWorker(now);
         }
         catch (Exception error)
         {

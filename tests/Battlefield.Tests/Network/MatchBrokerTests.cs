@@ -72,6 +72,21 @@ public sealed class MatchBrokerTests : IWorkerProcesses, IDisposable
         started[0].Terminate();
     }
 
+    /// <summary>The machine slept, or the broker's process was stopped.</summary>
+    [Fact]
+    public void A_broker_that_stood_still_doesnt_end_its_servers()
+    {
+        var (host, rooms) = Seek(wantsToHost: true);
+        Until(() => rooms.Any(IsOpen));
+        Clock.FixedFrameSeconds = 300;
+        Game.Step();
+        Clock.FixedFrameSeconds = 0;
+        rooms.Clear();
+        Until(() => rooms.Any(IsOpen));
+        Assert.False(Assert.Single(started).HasExited);
+        host.Owner.Destroy();
+    }
+
     public IWorkerProcess Start(WorkerOptions worker)
     {
         started.Add(new(worker));
