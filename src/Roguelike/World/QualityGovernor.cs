@@ -120,8 +120,8 @@ public sealed class QualityGovernor : Component
     /// <summary>Records a frame, and decides once a second whether to change the quality.</summary>
     internal void RecordFrame(double now, float length)
     {
-        // Another window may take the time that frames need, and a coarser picture wouldn't change that.
-        if (!Screen.HasFocus) PauseMeasuring(now, Settle);
+        // Another window may take the time that frames need, or the machine may have slept. A coarser picture wouldn't change that.
+        if (!Screen.HasFocus || length > Window) PauseMeasuring(now, Settle);
         if (now < quietUntil) return;
         recent.Enqueue((now, length));
         while (now - recent.Peek().At > Window) recent.Dequeue();

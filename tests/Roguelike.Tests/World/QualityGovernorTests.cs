@@ -94,6 +94,16 @@ public sealed class QualityGovernorTests : BudgetScene
         Assert.Equal(0, RenderBudget.Level);
     }
 
+    [Fact]
+    public void A_machine_that_slept_keeps_its_quality()
+    {
+        RenderBudget.SetLevel(0, "test");
+        Play(7, 12);
+        Play(1, 20_000);
+        Play(7, 12);
+        Assert.Equal(0, RenderBudget.Level);
+    }
+
     /// <summary>
     /// A frame that misses one refresh of the screen lasts for two. At high quality most frames do so, at low quality only some.
     /// </summary>
