@@ -34,6 +34,20 @@ public sealed class HoardTests
         }
     }
 
+    /// <summary>A hero who burned to death on his way to the hoard once opened it, and its cards lay over the page at the end of the run.</summary>
+    [Fact]
+    public void A_hero_who_falls_at_a_hoard_doesnt_open_it()
+    {
+        using Valley valley = new();
+        Valley.Run.StartRun();
+        var hero = Valley.Run.Hero!;
+        var hoard = Valley.Run.Waves!.ChestTemplate!.Spawn(hero.Transform.Position, System.Numerics.Quaternion.Identity).Get<RewardChest>()!;
+        hoard.Unseal();
+        hero.Health!.SetCurrentAndMaxHealth(0, hero.Health.MaxHealth);
+        Valley.Pass(30);
+        Assert.Equal((true, false), (Valley.Run.IsGameOver, hoard.IsOpened));
+    }
+
     /// <summary>A gift of valor makes the first hoard of a run a rare one.</summary>
     [Fact]
     public void Only_the_first_hoard_is_sure_to_hold_rare_boons()

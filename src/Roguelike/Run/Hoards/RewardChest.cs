@@ -105,7 +105,8 @@ public sealed partial class RewardChest : Component
     {
         if (!IsUnsealed || opened || RoguelikeNetworkManager.IsRemoteClient) return;
         var opener = other.Owner.GetInParents<PlayerController>();
-        if (opener != null) Open(opener);
+        // Cards for a fallen hero would cover the page at the end of the run.
+        if (opener != null && !opener.IsDead) Open(opener);
     }
 
     /// <summary>Returns all heroes of the party who stand. Without a session, that is the one who opened the hoard.</summary>
