@@ -39,7 +39,7 @@ public sealed class MatchGuest : NetworkManager
     private ReconnectInfo? savedInfo;
     private RankedEntry? ranking;
     private Connection? host;
-    private double nextTry;
+    private double nextTry, nextCheck;
     private int unansweredTries;
     private bool wasAdmitted;
 
@@ -119,6 +119,12 @@ public sealed class MatchGuest : NetworkManager
             WayBack?.Save();
         }
         if (!IsOnline && Standing == JoinState.Asking && Clock.RealNow >= nextTry) StartClient();
+        if (Standing == JoinState.Lost && Clock.RealNow >= nextCheck)
+        {
+            nextCheck = Clock.RealNow + RetrySeconds;
+            // The match no longer waits for a player who was away for long, as when his laptop slept.
+            if (ReconnectInfo.Read() is null) GiveUp(MatchRunner.Over);
+        }
     }
 
     protected override void OnClientStarted()

@@ -89,7 +89,11 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
         if (ReconnectInfo.Read() is not { } savedMatch)
+        {
+            // The lobby would go on offering a way back that has run out.
+            ReconnectInfo.Forget();
             return Refuse(CommandResultCode.NotFound, "No persisted match session is available to reconnect.");
+        }
         if (address.Trim() is not "" and var wanted && wanted != savedMatch.Address && wanted != $"{savedMatch.Address}:{savedMatch.Port}")
             return Refuse(CommandResultCode.Invalid, "Reconnect address does not match the persisted worker.");
         return Enter(savedMatch.Arena, savedMatch.Role);

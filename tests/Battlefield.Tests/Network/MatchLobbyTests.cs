@@ -7,6 +7,7 @@ using Battlefield.Scenes;
 using Engine;
 using Engine.Canvas;
 using SharedKernel.Identifiers;
+using Varrow.Accounts;
 using Varrow.EngineRuntime;
 using static Battlefield.Tests.Frames;
 
@@ -166,6 +167,27 @@ public sealed class MatchLobbyTests : IDisposable
         Until(() => Lobby.Read().Status == "Connected." && !SceneSimulation.IsPaused(There));
     }
 
+    /// <summary>His laptop slept, for example.</summary>
+    [Fact]
+    public void A_player_who_was_away_for_too_long_learns_that_the_match_is_over()
+    {
+        Lobby.JoinDirect($"127.0.0.1:{port}");
+        Until(() => ReconnectInfo.IsSaved && There.IsRunning);
+        LetWayBackRunOut();
+        Here.Owner.Scene.First<MatchGuest>()!.Stop();
+        Until(() => Here.HasEnded);
+        Assert.Equal(MatchRunner.Over, Here.Interruption);
+    }
+
+    [Fact]
+    public void A_way_back_that_has_run_out_is_offered_no_more()
+    {
+        new ReconnectInfo("PvPArena", "127.0.0.1", port, new(new(7), PlayerId.Parse("ida"), MatchSessionId.New(), "ticket")).Save();
+        LetWayBackRunOut();
+        Assert.False(Lobby.Reconnect("").IsSuccess);
+        Assert.False(ReconnectInfo.IsSaved);
+    }
+
     /// <summary>The host may only be out of reach for a while, so the way back stays.</summary>
     [Fact]
     public void A_player_who_does_not_reach_his_match_can_try_again()
@@ -248,6 +270,14 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.True(Lobby.Join(other.Id).IsSuccess);
         Until(() => Here.IsRunning && There.IsRunning);
         Assert.False(Lobby.Read().ShouldJoinRival);
+    }
+
+    /// <summary>Stores the way back as one from 1970.</summary>
+    private static void LetWayBackRunOut()
+    {
+        const string key = "match.wayBack";
+        Assert.True(SessionTokenStore.TryRead(key, out var stored));
+        SessionTokenStore.Write(key, $"{stored[..stored.LastIndexOf(' ')]} 0");
     }
 
     /// <summary>Loads an arena that can't be told from one on another machine.</summary>
