@@ -401,15 +401,7 @@ public sealed class DuelTests : IDisposable
     [Fact]
     public void Only_the_player_who_killed_a_boss_finds_his_loot()
     {
-        var camp = host.Owner.Scene.First<EnemyCamp>()!;
-        camp.AssignAggroVillage(host.Villages[1], provoked: true);
-        var (raids, hasCalledBoss) = (camp.Get<EnemySpawner>()!, false);
-        raids.OnWaveStarted += (_, _, isBoss) => hasCalledBoss |= isBoss;
-        while (!hasCalledBoss) Assert.True(raids.TriggerNextWave());
-        Until(() => All<Boss>(host).Count == 1 && All<Boss>(guest).Count == 1);
-        var boss = All<Boss>(host)[0];
-        var fell = boss.Transform.Position;
-        boss.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f, sourceTeam: TeamId.Team2));
+        var fell = KillBoss(host.Villages[1]);
         Until(() => Loot(guest).Length is >= 3 and <= 5);
         Assert.Empty(Loot(host));
         Assert.All(Loot(guest), drop => Assert.InRange(Ground.Distance(drop.Transform.Position, fell), 0, 2.5f));
@@ -423,6 +415,35 @@ public sealed class DuelTests : IDisposable
         offer.Select(1);
         Until(() => found == null);
         Assert.Contains(host.Villages[1].VillageBuffs!.GetActiveBuffs(), buff => offer.Texts[1].Contains(buff.Name));
+    }
+
+    [Fact]
+    public void A_player_whose_village_has_just_fallen_can_no_longer_choose_from_loot()
+    {
+        KillBoss(host.Villages[0]);
+        Until(() => Loot(host).Length > 0);
+        var found = Loot(host)[0];
+        LootOffer? offer = null;
+        LootOpener.Of(host)!.RewardOffered += shown => offer = shown;
+        found.Open();
+        host.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        offer!.Select(0);
+        Assert.False(found.IsCollected);
+    }
+
+    /// <summary>Lets a village provoke a camp and kill its boss. Returns the place where he fell.</summary>
+    private Vector3 KillBoss(Village killer)
+    {
+        var camp = host.Owner.Scene.First<EnemyCamp>()!;
+        camp.AssignAggroVillage(killer, provoked: true);
+        var (raids, hasCalledBoss) = (camp.Get<EnemySpawner>()!, false);
+        raids.OnWaveStarted += (_, _, isBoss) => hasCalledBoss |= isBoss;
+        while (!hasCalledBoss) Assert.True(raids.TriggerNextWave());
+        Until(() => All<Boss>(host).Count == 1 && All<Boss>(guest).Count == 1);
+        var boss = All<Boss>(host)[0];
+        var fell = boss.Transform.Position;
+        boss.Get<DamageReceiverComponent>()!.ApplyDamage(new(1e9f, sourceTeam: killer.TeamId));
+        return fell;
     }
 
     /// <summary>Breaks the guest's connection.</summary>

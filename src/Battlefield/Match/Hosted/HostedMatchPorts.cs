@@ -38,7 +38,8 @@ public sealed class HostedMatchPorts(ArenaMatch match, Func<PlayerId, int> seatO
 
     CommandResult IRewardOfferPort.Request(PlayerId actor, RuntimeEntityId lootId) => loot.Request(actor, lootId);
 
-    CommandResult IRewardOfferPort.Select(PlayerId actor, RuntimeEntityId lootId, int optionIndex) => loot.Select(actor, lootId, optionIndex);
+    CommandResult IRewardOfferPort.Select(PlayerId actor, RuntimeEntityId lootId, int optionIndex) =>
+        Authorize(actor) is { IsSuccess: false } refused ? refused : loot.Select(actor, lootId, optionIndex);
 
     RewardOfferReadModel? IRewardOfferPort.Read(PlayerId actor, RuntimeEntityId lootId) => loot.Read(actor, lootId);
 
