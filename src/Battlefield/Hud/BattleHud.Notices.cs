@@ -21,6 +21,10 @@ public sealed partial class BattleHud
     /// <summary>The notice that can be read now; empty if there is none.</summary>
     public string CurrentNotice => notice.Showing ? lastNotice.Words : "";
 
+    /// <summary>Whether the player can't have read a notice yet that waits or is shown now.</summary>
+    public bool IsUnread(string english) =>
+        lastNotice.Words == english && notice.Showing && Clock.RealNow < readAt || waiting.Exists(one => one.Words == english);
+
     /// <summary>Shows news as soon as all earlier notices have been read.</summary>
     public void Tell(string english, float seconds = NoticeSeconds) =>
         waiting.Add(new(english, seconds, Clock.RealNow + StaleSeconds));

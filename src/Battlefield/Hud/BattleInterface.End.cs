@@ -44,6 +44,8 @@ public sealed partial class BattleInterface
     {
         // The match refuses the choice of a player whose village has fallen.
         if (hasEnded || Village.OrNull() is { IsDefeated: true }) return;
+        // Hints that the player can't have read by now are given again after his choice.
+        hinted.RemoveWhere(hud.IsUnread);
         hud.ClearNotices();
         if (rewardChoice is null) (rewardChoice = new(hud.Page)).Closed += ContinueBattle;
         PauseBattle();

@@ -36,7 +36,7 @@ public sealed partial class BattleInterface
         if (wounds.Look(health) > 0) damagedAt = Clock.RealNow;
         hud.Status.Present(health.CurrentHealth, health.MaxHealth, Flash(damagedAt), waves.CurrentWave, waves.TotalWaves, night);
         hud.Status.Home.Interactable = !hasEnded && health.CurrentHealth > 0;
-        if (!hasEnded) GiveHints();
+        if (!hasEnded && !IsAsking) GiveHints();
     }
 
     /// <summary>Returns how strongly damage is still shown: 1 at first, fading to 0.</summary>

@@ -109,8 +109,21 @@ public sealed class ChoiceTests
         var (spawner, hud) = (Find.All<EnemySpawner>().First(static spawner => !spawner.IsOptional), Find.First<BattleInterface>()!.Hud!);
         spawner.SetAlarmMode(true);
         while (!spawner.IsLastWave) spawner.TriggerNextWave();
-        for (var i = 0; i < 900 && hud.CurrentNotice != Endless; i++) Game.Step();
-        Assert.Equal(Endless, hud.CurrentNotice);
+        ReadHint();
+        // Loot that he opens at once covers the hint.
+        new SceneObject("Loot").Add<LootDrop>().Open();
+        for (var i = 0; i < 900; i++) Game.Step();
+        Assert.Equal("", hud.CurrentNotice);
+        Input.Press(Key.Escape, down: true);
+        Game.Step();
+        Input.Press(Key.Escape, down: false);
+        ReadHint();
+
+        void ReadHint()
+        {
+            for (var i = 0; i < 900 && hud.CurrentNotice != Endless; i++) Game.Step();
+            Assert.Equal(Endless, hud.CurrentNotice);
+        }
     }
 
     [Fact]
