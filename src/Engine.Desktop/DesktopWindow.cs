@@ -94,7 +94,9 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         try
         {
             if (OperatingSystem.IsLinux() && !HasGlibc) throw new DllNotFoundException();
-            return new(title, width, height, offscreen);
+            DesktopWindow window = new(title, width, height, offscreen);
+            OwnConsole.Close();
+            return window;
         }
         catch (Exception reason) when (reason is GraphicsException or DllNotFoundException)
         {
