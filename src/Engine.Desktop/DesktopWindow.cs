@@ -104,6 +104,8 @@ public sealed unsafe partial class DesktopWindow : IDisposable
                 ? reason.Message
                 : "The library that opens windows can't be loaded. On Linux it needs glibc 2.34 or later: "
                     + "Debian 12, Ubuntu 22.04 or newer, but not Alpine.");
+            if (reason is GraphicsException && OwnConsole.IsOpen)
+                SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, reason.Message, null);
             Environment.Exit(1);
             throw;
         }
