@@ -366,17 +366,20 @@ public sealed class LayoutTests
     }
 
     [Theory]
-    [InlineData(1920, 1080)]
-    [InlineData(1440, 1080)]
-    [InlineData(1080, 1920)]
-    public void A_full_party_has_its_table_above_the_page_of_its_end(int width, int height)
+    [InlineData(1920, 1080, UiLanguage.English)]
+    [InlineData(1440, 1080, UiLanguage.Russian)]
+    [InlineData(1080, 1920, UiLanguage.Chechen)]
+    public void A_full_party_has_its_table_above_the_page_of_its_end(int width, int height, UiLanguage language)
     {
-        using Page page = new(width, height);
+        using Page page = new(width, height, language);
         HostFullParty(page);
         page.Run.TriggerGameOver();
         page.Pass(180);
         var (table, slab) = (Place("CoopTable"), Place("Slab"));
+        var cut = page.Hud.PanelFor(RunState.GameOver).Transform.Descendant("CoopTable")!.Owner.GetAllInChildren<Label>()
+            .Where(static label => label.LayoutResult.Overflows).Select(static label => label.Text).ToArray();
         RoguelikeNetworkManager.StopSession();
+        Assert.Empty(cut);
         Assert.True(table.High.Y - table.Low.Y > .45f * (table.High.X - table.Low.X), $"{table} has no four rows");
         Assert.True(table.Low.Y > slab.High.Y && table.High.Y <= height, $"{table} and {slab}");
 
