@@ -9,6 +9,9 @@ public static partial class Input
     private static readonly Queue<Event> Waiting = new();
     private static readonly bool[] QueuedKeys = new bool[Keys];
 
+    /// <summary>Keys that change where a text field writes, or which one does.</summary>
+    private static readonly Key[] CursorKeys = [Key.Backspace, Key.Left, Key.Right, Key.Tab, Key.Return, Key.Escape];
+
     private enum EventKind
     {
         Key,
@@ -51,7 +54,7 @@ public static partial class Input
         Array.Clear(PressedKeys);
         QueuedKeys.CopyTo(HeldKeys, 0);
         (AnyDown, mouseMovement, Wheel, Typed) = (false, default, 0, "");
-        while (Waiting.TryPeek(out var next) && Fits(next)) Take(Waiting.Dequeue());
+        while (Waiting.TryPeek(out var next) && !AwaitsCursor(next) && Fits(next)) Take(Waiting.Dequeue());
         for (var key = 0; key < Keys; key++) HeldKeys[key] = QueuedKeys[key] || PressedKeys[key];
         if (pointers.Length != Touching.Count) pointers = new Pointer[Touching.Count];
         Touching.CopyTo(pointers);
@@ -59,6 +62,12 @@ public static partial class Input
         for (var i = 0; i < Touching.Count; i++)
             Touching[i] = Touching[i] with { Pressed = false, Released = false, Cancelled = false, Delta = default };
     }
+
+    /// <summary>
+    /// Whether an event must wait until a text field has moved its cursor, since all letters of a frame are written at the same place.
+    /// </summary>
+    private static bool AwaitsCursor(in Event next) =>
+        TakesText && (next.Down || next.Kind == EventKind.Text) && Array.Exists(CursorKeys, Down);
 
     private static bool Fits(in Event next) => next.Kind switch
     {
@@ -73,7 +82,7 @@ public static partial class Input
 
     /// <summary>
     /// Whether an event still belongs to this frame. A pointer stays where it was pressed or released. After a release nothing is
-    /// pressed, since the release may change what lies there.
+    /// pressed, since the release may change what lies there. Nor is it after letters, since the press may lead to another text field.
     /// </summary>
     private static bool FitsPointer(int id, Vector2 at, bool down)
     {
@@ -82,7 +91,7 @@ public static partial class Input
         {
             foreach (var other in Touching)
                 if (other.Released) return false;
-            return true;
+            return Typed.Length == 0;
         }
         return index < 0 || at == Touching[index].Position || Touching[index] is { Pressed: false, Released: false };
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
@@ -77,6 +78,32 @@ public sealed class TextFieldTests : IDisposable
         Input.Input.Touch(1, low, false);
         Type("a");
         Assert.Equal("aiiii", first.Text);
+    }
+
+    /// <summary>Where frames last long, the last letters before a click or Tab were written into the next field.</summary>
+    [Fact]
+    public void Letters_stay_in_their_field_when_all_is_done_within_one_frame()
+    {
+        first.Enter();
+        Game.Step();
+        var (_, corner) = first.Get<Box>()!.OnScreen();
+        Input.Input.Type("towwr");
+        Tap(Key.Left);
+        Tap(Key.Backspace);
+        Input.Input.Type("e");
+        Tap(Key.Tab);
+        Input.Input.Type("gate");
+        Input.Input.MoveMouse(corner - new Vector2(5, 5), default);
+        Tap(Key.MouseLeft);
+        Input.Input.Type("s");
+        for (var i = 0; i < 8; i++) Game.Step();
+        Assert.Equal(("towers", "gate"), (first.Text, second.Text));
+
+        static void Tap(Key key)
+        {
+            Input.Input.Press(key, true);
+            Input.Input.Press(key, false);
+        }
     }
 
     [Fact]
