@@ -59,7 +59,7 @@ internal static partial class Switches
         TimeScale = New("TIMESCALE", SettingValues.Number(.01f), "how fast time runs"),
         FixedStep = New("FIXEDSTEP", SettingValues.Flag, "0: frames last as long as they really take"),
         Out = New("OUT", SettingValues.Checked("FOLDER", Folder), "where the report and the pictures go"),
-        Soak = New("SOAK", SettingValues.Whole(), "disturbs the bot at random as players do, from this seed, and checks everything once a second"),
+        Soak = Seen("SOAK", SettingValues.Whole(), "disturbs the bot at random as players do, from this seed, and checks everything once a second"),
         TreeFingerprint = New("TREE_FP", SettingValues.Text("TEXT"), "a text that is written into the report beside the seed"),
         Language = New("LANG", SettingValues.Word([.. UiLanguages.All.Select(static language => language.Code())]), "the language of the run"),
         LanguageCycle = Seen("LANGCYCLE", SettingValues.Whole(1), "switches through this many languages on the title"),
