@@ -263,14 +263,6 @@ public sealed class CampaignAccountTests : IDisposable
             Device.Await(static () => Button.All.Any(static button => button.Name == "PvP" && button.IsUsable));
             Assert.True(name == "RANKING" || Focus.Selected.OrNull()?.Name == name);
         }
-
-        static void Tap(Key key)
-        {
-            Input.Press(key, true);
-            Game.Step();
-            Input.Press(key, false);
-            Game.Step();
-        }
     }
 
     /// <summary>The owner of a clan saw who had asked to join only after he had closed the page.</summary>
@@ -366,6 +358,27 @@ public sealed class CampaignAccountTests : IDisposable
         Press(action);
         Await("Leave");
         Assert.Contains(Find.All<Label>(), static label => label.Text == "Tayp updated.");
+        LeaveCampaign();
+    }
+
+    /// <summary>The second of two quick presses closed a clan again that the first one had just opened.</summary>
+    [Fact]
+    public void A_second_press_does_not_undo_what_the_first_has_changed()
+    {
+        using Device home = new(service);
+        FoundBielto(home);
+        OpenTayps();
+        Await("Require approval");
+        Clock.FixedFrameSeconds = .02f;
+        Press("Require approval");
+        Await("Make open");
+        Focus.Selected = Named("Make open");
+        Tap(Key.Return);
+        Assert.True(Named("Make open").IsUsable);
+        Device.Await(static () => !NewPage.IsUnseen);
+        Tap(Key.Return);
+        Await("Require approval");
+        Clock.FixedFrameSeconds = 0;
         LeaveCampaign();
     }
 
@@ -570,7 +583,17 @@ public sealed class CampaignAccountTests : IDisposable
 
     private static void Await(string button) => Device.Await(() => Button.All.Any(shown => shown.Name == button && shown.IsUsable));
 
-    private static void Press(string name) => InFrame(() => Button.All.First(button => button.Name == name).Click());
+    private static Button Named(string name) => Button.All.First(button => button.Name == name);
+
+    private static void Press(string name) => InFrame(() => Named(name).Click());
+
+    private static void Tap(Key key)
+    {
+        Input.Press(key, true);
+        Game.Step();
+        Input.Press(key, false);
+        Game.Step();
+    }
 
     /// <summary>Does something as a player would, so that the code that awaits an answer continues in a later frame, not on another thread.</summary>
     private static void InFrame(Action action)

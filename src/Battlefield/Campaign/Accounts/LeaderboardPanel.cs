@@ -128,6 +128,8 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
     {
         mode = board;
         LocalizedText.Set(switchButton.Owner.GetInChildren<Label>()!, LeaderboardPresentationPolicy.TitleOf(Opposite));
+        // The same button now leads back.
+        NewPage.Open();
         _ = presenter.ShowAsync(mode, Lifetime);
     }
 

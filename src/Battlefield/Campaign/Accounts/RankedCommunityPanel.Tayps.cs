@@ -58,6 +58,8 @@ public sealed partial class RankedCommunityPanel
         try
         {
             await service.ActAsync(action, tayp ?? "", player ?? "", name, closed, token);
+            await Refresh(token);
+            status = action != TaypAction.Join ? "Tayp updated." : IsMember ? "Tayp joined." : "Request sent. Waiting for approval.";
         }
         catch (RequestRefusedException)
         {
@@ -65,8 +67,11 @@ public sealed partial class RankedCommunityPanel
             state = await service.StateAsync(token);
             throw;
         }
-        await Refresh(token);
-        status = action != TaypAction.Join ? "Tayp updated." : IsMember ? "Tayp joined." : "Request sent. Waiting for approval.";
+        finally
+        {
+            // Where the pressed button was, another one may be by now, or one that undoes the action.
+            NewPage.Open();
+        }
     });
 
     private void ActOnSelected(TaypAction action)
