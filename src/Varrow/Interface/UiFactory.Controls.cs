@@ -50,6 +50,16 @@ public static partial class UiFactory
         return field;
     }
 
+    /// <summary>
+    /// Has Return in a field press a button. The focus of keys and gamepads follows, so that a second Return doesn't press the button that had
+    /// it before.
+    /// </summary>
+    public static void SubmitsWith(this TextField field, Button button) => field.Submitted += () =>
+    {
+        if (Focus.Selected != null) Focus.Selected = button;
+        button.Click();
+    };
+
     /// <summary>Lets the player scroll content that is larger than this box.</summary>
     /// <param name="isHorizontal">Whether it scrolls to the sides instead of up and down.</param>
     public static ScrollView MakeScrollable(this Box view, Box content, bool isHorizontal = false)

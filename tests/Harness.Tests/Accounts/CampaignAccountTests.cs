@@ -125,8 +125,7 @@ public sealed class CampaignAccountTests : IDisposable
         home.Do(new SignOutAccountCommand());
         Open(CampaignScenes.Map);
         InFrame(static () => Find.First<AccountPanel>()!.Open());
-        foreach (var (field, text) in (ReadOnlySpan<(string, string)>)[("Email", Mail), ("Password", Password)])
-            Find.All<TextField>().First(shown => shown.Name == field).Text = text;
+        WriteAccount();
         TaskCompletionSource<ServiceAnswer?> heldRequests = new();
         service.Fault = _ => heldRequests.Task;
         Press("Sign in");
@@ -382,6 +381,42 @@ public sealed class CampaignAccountTests : IDisposable
         LeaveCampaign();
     }
 
+    /// <summary>
+    /// A second Return closed the panel while the player waited, in the panel that he opened again he could send the same request once more,
+    /// and so did a press that came with the answer.
+    /// </summary>
+    [Fact]
+    public void A_request_for_the_account_is_not_sent_twice()
+    {
+        using Device home = new(service);
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<AccountPanel>()!.Open());
+        Device.Await(static () => !NewPage.IsUnseen);
+        TaskCompletionSource<ServiceAnswer?> heldRequests = new();
+        service.Fault = _ => heldRequests.Task;
+        Focus.Selected = Named("Close");
+        WriteAccount();
+        Find.All<TextField>().First(static field => field.Name == "Password").Enter();
+        Tap(Key.Return);
+        Tap(Key.Return);
+        Assert.True(Find.First<AccountPanel>()!.IsOpen);
+        Press("Close");
+        InFrame(static () => Find.First<AccountPanel>()!.Open());
+        for (var i = 0; i < 10; i++) Game.Step();
+        Assert.False(Named("Create account").IsUsable);
+        Clock.FixedFrameSeconds = .02f;
+        Device.Await(static () => !NewPage.IsUnseen);
+        heldRequests.SetResult(null);
+        Device.Await(static () => !Find.First<AccountPanel>()!.AwaitsAnswer);
+        WriteAccount();
+        Focus.Selected = Named("Create account");
+        Tap(Key.Return);
+        Assert.False(Find.First<AccountPanel>()!.AwaitsAnswer);
+        Clock.FixedFrameSeconds = 0;
+        service.Fault = null;
+        LeaveCampaign();
+    }
+
     [Fact]
     public void A_search_for_players_asks_for_players()
     {
@@ -582,6 +617,12 @@ public sealed class CampaignAccountTests : IDisposable
     });
 
     private static void Await(string button) => Device.Await(() => Button.All.Any(shown => shown.Name == button && shown.IsUsable));
+
+    private static void WriteAccount()
+    {
+        foreach (var (field, text) in (ReadOnlySpan<(string, string)>)[("Email", Mail), ("Password", Password)])
+            Find.All<TextField>().First(shown => shown.Name == field).Text = text;
+    }
 
     private static Button Named(string name) => Button.All.First(button => button.Name == name);
 

@@ -60,15 +60,15 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         await Synchronize();
     }
 
-    /// <summary>Shows the session as it is by now.</summary>
-    public Task Synchronize() => presenter.SynchronizeAsync();
+    /// <summary>Shows the session as it is by now. While a request is under way, the panel stays locked until its answer is shown.</summary>
+    public Task Synchronize() => awaitsAnswer ? Task.CompletedTask : presenter.SynchronizeAsync();
 
     public void SetAccess(AccountAccessState access) => cornerButton.Owner.SetActive(access.CornerButtonVisible);
 
     public void Render(AccountSessionReadModel session, bool busy)
     {
         if (this == null) return;
-        var changed = session.SignedIn != this.session.SignedIn;
+        var (changed, isAnswer) = (session.SignedIn != this.session.SignedIn, this.busy && !busy);
         (this.session, this.busy) = (session, busy);
         if (busy) (message, failed) = ("", false);
         LocalizedText.Set(cornerButton.Owner.GetInChildren<Label>(includeInactive: true), session.SignedIn ? "ACCOUNT" : "SIGN IN");
@@ -76,6 +76,8 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         if (!IsOpen) return;
         if (changed) Build();
         else Refresh();
+        // A press that comes with the answer would send the same request again.
+        if (isAnswer) NewPage.Open();
     }
 
     /// <summary>Names the corner button, and does so again when the session of the last time has been restored.</summary>
@@ -83,7 +85,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
     {
         await presenter.InitializeAsync(accounts.IsConfigured, Platform.Current.IsBatch, gameplayScene: false, Lifetime);
         await accounts.Ready;
-        if (this != null && !busy) await Synchronize();
+        if (this != null) await Synchronize();
     }
 
     private async void Act(Func<CancellationToken, Task<CommandResult>> action)
@@ -154,7 +156,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
             () => Act(token => presenter.SignUpAsync(emailInput.Text, passwordInput.Text, token)));
         createAccount.Get<Box>()!.Row(618, 92, 76, 76);
         emailInput.Submitted += passwordInput.Enter;
-        passwordInput.Submitted += signIn.Click;
+        passwordInput.SubmitsWith(signIn);
         actions = [signIn, createAccount];
 
         TextField Field(string hint, int limit, float top)

@@ -109,7 +109,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         nameField.Get<Box>()!.Row(NameTop, NameHeight, SideMargin, SideMargin + SaveWidth + 18);
         saveButton = panel.Button("Save name", "Save name", PlateKind.Card, 27, SaveName);
         saveButton.Get<Box>()!.Place(new(1), new(1), new(-SideMargin, -NameTop), new(SaveWidth, NameHeight));
-        nameField.Submitted += saveButton.Click;
+        nameField.SubmitsWith(saveButton);
         var accountButton = panel.Button("Leaderboard Account", account.IsSignedIn ? "ACCOUNT" : "SIGN IN", PlateKind.Primary, 31, OpenAccount, 1.1f);
         accountButton.Get<Box>()!.Row(ButtonsTop, ButtonsHeight, SideMargin, Width / 2 + 10);
         switchButton = panel.Button("Other board", "", PlateKind.Card, 27, () => ShowBoard(Opposite));

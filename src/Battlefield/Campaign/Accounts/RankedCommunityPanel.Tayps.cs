@@ -192,8 +192,8 @@ public sealed partial class RankedCommunityPanel
         var row = rows.Row(hint, IsWide ? 78 : 60, gap);
         var field = Field(row, hint, text, write, usable, 26);
         field.Get<Box>()!.Fill(default, new(buttonWidth + ButtonGap, 0));
-        AddButton(row, caption, PlateKind.Card, 24, usable, submit).AtSide(right: true, buttonWidth);
-        field.Submitted += submit;
+        var button = AddButton(row, caption, PlateKind.Card, 24, usable, submit).AtSide(right: true, buttonWidth);
+        field.SubmitsWith(button.Get<Button>()!);
     }
 
     private TextField Field(Box row, string hint, string text, Action<string> write, bool usable, float fontSize)
