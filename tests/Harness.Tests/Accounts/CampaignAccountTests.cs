@@ -417,6 +417,31 @@ public sealed class CampaignAccountTests : IDisposable
         LeaveCampaign();
     }
 
+    /// <summary>A board that the player had left while it loaded took the place of the one that he looked at.</summary>
+    [Fact]
+    public void A_late_answer_does_not_replace_the_board_on_show()
+    {
+        using Device home = new(service);
+        Open(CampaignScenes.MainMenu);
+        InFrame(static () => Find.First<LeaderboardPanel>()!.Open());
+        Await("Other board");
+        TaskCompletionSource<ServiceAnswer?> heldRequests = new();
+        service.Fault = request => request.Query.Contains("pvp") ? heldRequests.Task : Task.FromResult<ServiceAnswer?>(null);
+        Press("Other board");
+        Press("Close");
+        InFrame(static () => Find.First<LeaderboardPanel>()!.Open());
+        Await("Other board");
+        heldRequests.SetResult(null);
+        Game.StepUntil(async () =>
+        {
+            while (!(await home.Account.Boards.Queries.QueryAsync(new GetLeaderboardQuery(LeaderboardMode.Pvp))).Available) await Task.Delay(20);
+            await Task.Delay(100);
+        });
+        Assert.Contains(Find.All<Label>(), static label => label.Name == "Title" && label.Text == "PvE Leaderboard");
+        service.Fault = null;
+        LeaveCampaign();
+    }
+
     [Fact]
     public void A_search_for_players_asks_for_players()
     {

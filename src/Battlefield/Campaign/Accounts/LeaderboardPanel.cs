@@ -68,7 +68,8 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
 
     public void Render(LeaderboardPresentationModel model, bool busy)
     {
-        if (this == null || !IsOpen) return;
+        // An answer may be for the other board, if the panel was closed and opened again meanwhile.
+        if (this == null || !IsOpen || model.Title != LeaderboardPresentationPolicy.TitleOf(mode)) return;
         LocalizedText.Set(title, model.Title);
         for (var i = 0; i < Slots; i++)
         {
