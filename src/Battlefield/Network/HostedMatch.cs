@@ -35,6 +35,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
     ];
 
     private readonly Dictionary<PlayerId, string> names = [];
+    private readonly WaitingClock clock = new();
     private SeatWire?[] seats = [];
     private NetworkServer server = null!;
     private ArenaMatch match = null!;
@@ -64,7 +65,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
     {
         (server, admission, match) = (networkServer, matchAdmission, Owner.Scene.First<ArenaMatch>()!);
         session = new(MatchSessionId.New(), new(DateTime.UtcNow.Ticks), Format, match.Slots);
-        runner = new(session, this, admission, tickets, new RealClock());
+        runner = new(session, this, admission, tickets, clock);
         (hostOffer, seats) = (runner.MakeOffer()!, new SeatWire?[match.Slots.Count]);
         var commander = Owner.Scene.First<Commander>()!;
         CompatibilityCommandUnitOfWork unitOfWork = new();
@@ -223,6 +224,7 @@ public sealed partial class HostedMatch : Component, IMatchActions
     protected override void OnUpdate()
     {
         if (scope is null || isEmpty) return;
+        clock.Advance();
         runner.Update();
         if (isEmpty || Clock.RealNow < nextCheck) return;
         nextCheck = Clock.RealNow + CheckInterval;

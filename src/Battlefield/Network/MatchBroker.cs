@@ -11,17 +11,11 @@ namespace Battlefield.Network;
 /// </summary>
 public sealed class MatchBroker : Component
 {
-    /// <summary>Most seconds that a frame adds to <see cref="now"/>.</summary>
-    private const float LongestFrame = 1;
-
     private PvPBrokerCoordinator workers = null!;
     private ChallengeDiscovery serverSearch = null!;
 
-    /// <summary>
-    /// The time by which servers count as silent. While this program stood still it heard none of them, so that time is left out, or all
-    /// servers would be ended with their matches.
-    /// </summary>
-    private DateTimeOffset now = DateTimeOffset.UnixEpoch;
+    /// <summary>The clock by which servers count as silent. With any other, all would be ended after this program stood still.</summary>
+    private readonly WaitingClock clock = new();
 
     /// <summary>Settings of the broker. Like <see cref="Machine"/>, they are set by the code that adds this component.</summary>
     public BrokerOptions Options { get; set; } = null!;
@@ -38,12 +32,14 @@ public sealed class MatchBroker : Component
             Players: 0, ConnectedPlayers: 0, Places: 0, Winner: -1),
         Arena: "", Offer: null, Options.GameBasePort, Options.Port, Generation: "", Slot: 0, Slots: 1, MatchWorkerState.Resetting);
 
+    private DateTimeOffset Now => DateTimeOffset.UnixEpoch.AddSeconds(clock.NowSeconds);
+
     protected override void OnStart()
     {
         workers = new(Options, Machine);
         Game.Quitting += workers.Dispose;
         serverSearch = new SceneObject("Scout", Transform).Add<Scout>();
-        serverSearch.Found += (answer, at) => workers.Observe(answer, at, now);
+        serverSearch.Found += (answer, at) => workers.Observe(answer, at, Now);
         var responder = new SceneObject("Inn", Transform).Add<ChallengeDiscovery>();
         (responder.Port, responder.Matches) = ((ushort)Options.Port, Answer);
         try
@@ -61,8 +57,8 @@ public sealed class MatchBroker : Component
 
     protected override void OnUpdate()
     {
-        now = now.AddSeconds(MathF.Min(Clock.RealDelta, LongestFrame));
-        foreach (var port in workers.Update(now)) serverSearch.Ask(new IPEndPoint(IPAddress.Loopback, port));
+        clock.Advance();
+        foreach (var port in workers.Update(Now)) serverSearch.Ask(new IPEndPoint(IPAddress.Loopback, port));
     }
 
     protected override void OnDestroy()
@@ -77,7 +73,7 @@ public sealed class MatchBroker : Component
         {
             // The servers are told with the next question to them.
             (serverSearch.WantsToHost, serverSearch.Arena) = (asked.WantsToHost, asked.Arena);
-            if (asked.WantsToHost) workers.RequestWorker(now);
+            if (asked.WantsToHost) workers.RequestWorker(Now);
         }
         catch (Exception error)
         {

@@ -278,6 +278,21 @@ public sealed class DuelTests : IDisposable
         async void Give(ICommand order) => answers.Add((await host.Get<Commander>()!.DispatchMatchCommand(order)).Message);
     }
 
+    /// <summary>The host's machine slept, or his program was stopped. His guest couldn't return meanwhile.</summary>
+    [Fact]
+    public void A_host_who_stood_still_goes_on_waiting_for_his_guest()
+    {
+        Lose();
+        Until(() => host.Participants[1].Presence == Presence.Lost);
+        var frame = Clock.FixedFrameSeconds;
+        (Clock.FixedFrameSeconds, Clock.Scale) = (300, 0);
+        Game.Step();
+        (Clock.FixedFrameSeconds, Clock.Scale) = (frame, 1);
+        guest = Return();
+        Until(() => !SceneSimulation.IsPaused(host) && host.Participants[1].Presence == Presence.Here);
+        Assert.True(host.IsRunning);
+    }
+
     [Fact]
     public void A_returning_guest_isnt_told_that_he_is_disconnected_before_he_has_been_let_in()
     {
