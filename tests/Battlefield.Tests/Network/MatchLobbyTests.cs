@@ -183,7 +183,12 @@ public sealed class MatchLobbyTests : IDisposable
     public void A_way_back_that_has_run_out_is_offered_no_more()
     {
         new ReconnectInfo("PvPArena", "127.0.0.1", port, new(new(7), PlayerId.Parse("ida"), MatchSessionId.New(), "ticket")).Save();
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.MainMenu);
+        Until(static () => Back != null);
         LetWayBackRunOut();
+        Back!.Click();
+        Until(static () => Back == null);
         Assert.False(Lobby.Reconnect("").IsSuccess);
         Assert.False(ReconnectInfo.IsSaved);
     }

@@ -15,10 +15,16 @@ public sealed class MainMenuController : CampaignScreen
         menu.Arena.Clicked += GoToArena;
         menu.Upgrades.Clicked += () => OpenScene(SceneRoute.Upgrades);
         menu.Quit.Clicked += () => Dispatch(new QuitApplicationCommand());
-        if (menu.Return.OrNull() is { } back) back.Clicked += () => LeaveForBattle(static () => MatchLobby.Instance.Reconnect(""));
+        if (menu.Return.OrNull() is { } back) back.Clicked += () => LeaveForBattle(ReturnToMatch);
         SetFirstFocus(menu.Return.OrNull() ?? menu.Start);
         if (Accounts == null) return;
         var account = AccountPanel.Create(menu.Account, Accounts);
         Panels.AddRange([account, LeaderboardPanel.Create(menu.Leaderboard, Accounts, account)]);
+    }
+
+    /// <summary>Leads back into the match. If the way there has run out since the menu was built, the menu offers it no longer.</summary>
+    private void ReturnToMatch()
+    {
+        if (!MatchLobby.Instance.Reconnect("").IsSuccess) Game.Load(Owner.Scene.Name);
     }
 }
