@@ -57,7 +57,7 @@ public sealed partial class LobbyPanel
         var buttons = rows.Row("ButtonsRow", ActionHeight / Growth, 16);
         var create = AddAction(buttons, "Create Challenge", "Create Challenge", PlateKind.Primary, 30, lobby => lobby.IssueAsync(taunt), scale: 1.1f);
         create.Part(0, 2, Gap);
-        tauntField.Submitted += create.Get<Button>()!.Click;
+        tauntField.SubmitsWith(create.Get<Button>()!);
         var others = buttons.Group("Others").Part(1, 2, Gap);
         AddAction(others, "Play Bot", "Play Bot", PlateKind.Card, 26, lobby => lobby.PracticeAsync(taunt)).Part(0, 2, Gap);
         AddAction(others, "Refresh", "Refresh", PlateKind.Card, 26, static lobby => lobby.RefreshAsync()).Part(1, 2, Gap);
@@ -89,7 +89,7 @@ public sealed partial class LobbyPanel
         field.Edited += () => address = field.Text;
         var join = AddAction(row, "Join", "Accept", PlateKind.Primary, 26, lobby => lobby.AcceptAtAsync(address));
         join.AtSide(right: true, AddressButtonWidth);
-        field.Submitted += join.Get<Button>()!.Click;
+        field.SubmitsWith(join.Get<Button>()!);
     }
 
     private Box BuildRecovery(Box area)

@@ -31,7 +31,7 @@ public sealed partial class RoguelikeAccountDialog
             credentials, "Create account", new(HalfX, -140), new(HalfWidth, 90),
             () => RunCommand(() => presenter.SignUpAsync(email.Text, password.Text, default)));
         email.Submitted += password.Enter;
-        password.Submitted += signIn.Click;
+        password.SubmitsWith(signIn);
         AddText(credentials, "Accounts do not sync Orvane saves. Your Orvane progress stays on this device.", -250, 26, Width, 100);
 
         signedIn = panel.Group("SignedIn");
