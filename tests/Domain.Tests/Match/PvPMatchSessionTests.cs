@@ -117,10 +117,11 @@ public class PvPMatchSessionTests
             "reconnect fourth: Accepted fourth D4 publish stay, MatchInProgress Paused",
             // The third player's village falls at the moment when his connection is lost.
             "beat third: Accepted third C3 publish resume, MatchInProgress Running",
-            // A player who only watches can't hold up a match for ever.
+            // As long as a player watches, the match isn't given up.
             "leave host: Accepted host A1 publish pause, MatchInProgress Paused",
-            "leave guest: Accepted guest B2 publish pause give-up-later, MatchInProgress Paused",
-            "reconnect third: Accepted third C3 publish, MatchInProgress Paused",
+            "leave guest: Accepted guest B2 publish pause, MatchInProgress Paused",
+            "abandon: InvalidState, MatchInProgress Paused",
+            "leave fourth: Accepted fourth D4 publish pause give-up-later, MatchInProgress Paused",
             "abandon: Accepted reset publish, Resetting Ended",
         ]);
 

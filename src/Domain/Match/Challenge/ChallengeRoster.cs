@@ -37,9 +37,6 @@ public sealed partial class ChallengeRoster
     /// <summary>Whether every place without a bot is held by a connected player. Defeated players needn't be connected.</summary>
     public bool AreHumanSlotsConnected => seats.All(seat => seat.IsBot || seat.IsConnected || seat.IsDefeated);
 
-    /// <summary>Whether a connected player still has a village to defend.</summary>
-    public bool HasDefenders => seats.Any(seat => seat.IsConnected && !seat.IsBot && !seat.IsDefeated);
-
     public bool HasBots => seats.Any(seat => seat.IsBot);
 
     public bool TryGetPlayerAt(int slotIndex, out PlayerId player)

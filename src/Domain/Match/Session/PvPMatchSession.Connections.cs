@@ -8,8 +8,8 @@ namespace Domain.Match.Session;
 /// <summary>Players who leave, return or never arrive.</summary>
 public sealed partial class PvPMatchSession
 {
-    /// <summary>Whether the match is paused and no connected player has a village left.</summary>
-    public bool IsAbandoned => Phase == Paused && !Roster.HasDefenders;
+    /// <summary>Whether the match is paused and no player is connected, not even one who only watches.</summary>
+    public bool IsAbandoned => Phase == Paused && Roster.ConnectedHumanCount == 0;
 
     /// <summary>Running while every player with a village is connected and at least one player is there to see it; otherwise paused.</summary>
     private MatchSessionPhase PhaseOfMatch => Roster.AreHumanSlotsConnected && Roster.ConnectedHumanCount > 0 ? Running : Paused;

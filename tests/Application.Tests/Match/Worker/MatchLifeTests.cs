@@ -161,6 +161,26 @@ public class MatchLifeTests
         valley.Turned("zaur", "Match ended or expired.", returns: true, earlier: ["pace 0", "Resetting 1/2"]);
     }
 
+    /// <summary>Such a match once stood still for five minutes, and was then given up.</summary>
+    [Fact]
+    public void A_match_in_which_a_player_only_watches_waits_no_longer_for_a_disconnected_one()
+    {
+        var adam = crossroads.Comes("adam");
+        crossroads.Life.Announce(adam, "Melee", "Adam", ChallengeFormat.AuthoredSlots);
+        crossroads.Life.Admit(adam);
+        var lema = crossroads.Comes("lema");
+        crossroads.Life.Admit(lema);
+        crossroads.Life.SetBot(adam, 2, true);
+        crossroads.Life.SetBot(adam, 3, true);
+        crossroads.Life.Start(adam);
+        crossroads.Life.Withdraw(adam);
+        crossroads.Life.HandleDisconnect(lema);
+        Pass(0);
+        crossroads.Forget();
+        Pass(60);
+        crossroads.Told("village 1 is abandoned", "pace 1", "MatchInProgress 3/4", "way back");
+    }
+
     [Fact]
     public void A_challenge_is_closed_for_all_when_its_host_leaves()
     {
