@@ -368,7 +368,8 @@ public sealed class CampaignAccountTests : IDisposable
         FoundBielto(home);
         OpenTayps();
         Await("Require approval");
-        Clock.FixedFrameSeconds = .02f;
+        Device.Await(static () => !NewPage.IsUnseen);
+        Clock.FixedFrameSeconds = .001f;
         Press("Require approval");
         Await("Make open");
         Focus.Selected = Named("Make open");
@@ -404,7 +405,7 @@ public sealed class CampaignAccountTests : IDisposable
         InFrame(static () => Find.First<AccountPanel>()!.Open());
         for (var i = 0; i < 10; i++) Game.Step();
         Assert.False(Named("Create account").IsUsable);
-        Clock.FixedFrameSeconds = .02f;
+        Clock.FixedFrameSeconds = .001f;
         Device.Await(static () => !NewPage.IsUnseen);
         heldRequests.SetResult(null);
         Device.Await(static () => !Find.First<AccountPanel>()!.AwaitsAnswer);
@@ -474,7 +475,7 @@ public sealed class CampaignAccountTests : IDisposable
         var battle = Game.Scene.Add("Camps").Add<BattleWaves>();
         battle.Add<LocalPveRankingReporter>();
         Game.Step();
-        Device.Await(() => service.Requests[^1].Path.EndsWith("ranked_begin_pve"));
+        Device.Await(() => service.Requests[^1].Path.EndsWith("ranked_begin_pve") && !service.IsBusy);
 
         service.Fault = request =>
         {

@@ -45,10 +45,10 @@ internal sealed class Device : IDisposable
         return result;
     }
 
-    /// <summary>Runs frames until a condition is met, which is checked in each of them.</summary>
+    /// <summary>Runs frames until a condition is met.</summary>
     public static void Await(Func<bool> isSo) => Game.StepUntil(async () =>
     {
-        while (!isSo()) await Task.Yield();
+        while (!isSo()) await Task.Delay(20);
     });
 
     public AccountSessionReadModel Read()
