@@ -21,9 +21,12 @@ public sealed partial class BattleHud
     /// <summary>The notice that can be read now; empty if there is none.</summary>
     public string CurrentNotice => notice.Showing ? lastNotice.Words : "";
 
+    /// <summary>Whether the player can't have read the notice on the screen yet.</summary>
+    private bool IsBeingRead => notice.Showing && Clock.RealNow < readAt;
+
     /// <summary>Whether the player can't have read a notice yet that waits or is shown now.</summary>
     public bool IsUnread(string english) =>
-        lastNotice.Words == english && notice.Showing && Clock.RealNow < readAt || waiting.Exists(one => one.Words == english);
+        lastNotice.Words == english && IsBeingRead || waiting.Exists(one => one.Words == english);
 
     /// <summary>Shows news as soon as all earlier notices have been read.</summary>
     public void Tell(string english, float seconds = NoticeSeconds) =>
@@ -35,7 +38,7 @@ public sealed partial class BattleHud
     /// </summary>
     public void Answer(string english, float seconds = NoticeSeconds)
     {
-        if (notice.Showing && !lastNotice.IsAnswer && Clock.RealNow < readAt)
+        if (IsBeingRead && !lastNotice.IsAnswer)
             waiting.Insert(0, lastNotice with { Until = Clock.RealNow + StaleSeconds });
         Show(new(english, seconds, 0) { IsAnswer = true });
     }

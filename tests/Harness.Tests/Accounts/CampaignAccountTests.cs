@@ -383,8 +383,8 @@ public sealed class CampaignAccountTests : IDisposable
     }
 
     /// <summary>
-    /// A second Return closed the panel while the player waited, in the panel that he opened again he could send the same request once more,
-    /// and so did a press that came with the answer.
+    /// A second Return closed the panel while the player waited. Opened again, the panel let him send the same request once more, and a press
+    /// that came with the answer sent it as well.
     /// </summary>
     [Fact]
     public void A_request_for_the_account_is_not_sent_twice()

@@ -127,11 +127,7 @@ public class MatchLifeTests
     [Fact]
     public void A_player_who_leaves_an_open_challenge_is_disconnected()
     {
-        var adam = crossroads.Comes("adam");
-        crossroads.Life.Announce(adam, "Melee", "Adam", ChallengeFormat.AuthoredSlots);
-        crossroads.Life.Admit(adam);
-        var lema = crossroads.Comes("lema");
-        crossroads.Life.Admit(lema);
+        var (_, lema) = Melee();
         crossroads.Forget();
         crossroads.Life.Withdraw(lema);
         crossroads.Told("OpenChallenge 1/4", $"close {lema} Match left.");
@@ -165,11 +161,7 @@ public class MatchLifeTests
     [Fact]
     public void A_match_in_which_a_player_only_watches_waits_no_longer_for_a_disconnected_one()
     {
-        var adam = crossroads.Comes("adam");
-        crossroads.Life.Announce(adam, "Melee", "Adam", ChallengeFormat.AuthoredSlots);
-        crossroads.Life.Admit(adam);
-        var lema = crossroads.Comes("lema");
-        crossroads.Life.Admit(lema);
+        var (adam, lema) = Melee();
         crossroads.Life.SetBot(adam, 2, true);
         crossroads.Life.SetBot(adam, 3, true);
         crossroads.Life.Start(adam);
@@ -184,11 +176,7 @@ public class MatchLifeTests
     [Fact]
     public void A_challenge_is_closed_for_all_when_its_host_leaves()
     {
-        var adam = crossroads.Comes("adam");
-        crossroads.Life.Announce(adam, "Melee", "Adam", ChallengeFormat.AuthoredSlots);
-        crossroads.Life.Admit(adam);
-        var lema = crossroads.Comes("lema");
-        crossroads.Life.Admit(lema);
+        var (adam, lema) = Melee();
         crossroads.Told("adam at 0", "OpenChallenge 1/4", "way back", "lema at 1", "OpenChallenge 2/4", "way back");
         crossroads.Life.HandleDisconnect(adam);
         crossroads.Told("pace 0", "Resetting 1/4", $"close {lema} The host has withdrawn the challenge.");
@@ -224,6 +212,15 @@ public class MatchLifeTests
         valley.Life.Admit(zaur);
         valley.Forget();
         return (murat, zaur);
+    }
+
+    private (int Adam, int Lema) Melee()
+    {
+        var (adam, lema) = (crossroads.Comes("adam"), crossroads.Comes("lema"));
+        crossroads.Life.Announce(adam, "Melee", "Adam", ChallengeFormat.AuthoredSlots);
+        crossroads.Life.Admit(adam);
+        crossroads.Life.Admit(lema);
+        return (adam, lema);
     }
 
     private void Pass(double seconds)
