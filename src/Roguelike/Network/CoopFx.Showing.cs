@@ -221,6 +221,8 @@ public static partial class CoopFx
         }
         if (sent.Wave == 0) return;
         RunDifficulty.Current = RunDifficulty.Clamp(sent.Difficulty);
+        var game = Find.First<RoguelikeGameController>();
+        if (game != null) game.ReturnToRun(sent.Wave);
         CountWave(sent.Wave);
         JuiceKit.PlayHorn();
         JuiceKit.PlayDrums();

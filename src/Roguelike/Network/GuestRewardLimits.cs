@@ -27,7 +27,7 @@ public sealed class GuestRewardLimits
 
     private readonly Dictionary<string, int> feats = [];
     private double begunAt = double.NegativeInfinity;
-    private int wave, wavesSurvived, earlyWaves;
+    private int wave, earlyWaves;
     private long stones = MinStonesPerWave;
     private bool gloryTaken;
 
@@ -35,6 +35,15 @@ public sealed class GuestRewardLimits
     public static GuestRewardLimits? Current => Find.First<RoguelikeGameController>() is { State: not (RunState.Title or RunState.Home) } game
         ? game.RewardLimits
         : null;
+
+    /// <summary>Number of waves through which the guest has lived.</summary>
+    public int WavesSurvived { get; private set; }
+
+    /// <summary>Called when a guest comes back to a run, with the number of waves that he had fought in it before.</summary>
+    public void Resume(int waves)
+    {
+        for (var i = 0; i < waves; i++) CountWave();
+    }
 
     /// <summary>Called when the host says that a wave has begun. Throws if waves follow each other too fast.</summary>
     public void Begin(int number, double now)
@@ -46,8 +55,7 @@ public sealed class GuestRewardLimits
             return;
         }
         (begunAt, gloryTaken) = (now, false);
-        wavesSurvived++;
-        stones += Math.Max(MaxStones(wavesSurvived), MinStonesPerWave);
+        CountWave();
         foreach (var id in feats.Keys)
             if (DeedCatalog.ById(id)!.Scope == DeedScope.Life) feats.Remove(id);
     }
@@ -56,7 +64,7 @@ public sealed class GuestRewardLimits
     /// Returns the wave that counts for the guest's record if the run ends in the one reached. Each wave through which he has lived can
     /// raise the record by one.
     /// </summary>
-    public int BestWave(int reached, int bestBefore) => Math.Min(reached, MetaSave.AddCapped(bestBefore, wavesSurvived));
+    public int BestWave(int reached, int bestBefore) => Math.Min(reached, MetaSave.AddCapped(bestBefore, WavesSurvived));
 
     /// <summary>Returns how many of these stones count.</summary>
     public int Stones(int haul) => (int)Math.Min(haul, stones);
@@ -90,13 +98,19 @@ public sealed class GuestRewardLimits
         return MetaCatalog.Haul(thralls, giants: 0, wavesCleared: 1, TowerStones * thralls);
     }
 
+    private void CountWave()
+    {
+        WavesSurvived++;
+        stones += Math.Max(MaxStones(WavesSurvived), MinStonesPerWave);
+    }
+
     /// <summary>Returns the most that one wave can add to a deed of a lifetime, or a whole run to a deed of its own.</summary>
     private int MaxDeedAmount(string id) => id switch
     {
         DeedCatalog.ThrallBreaker => 250,
         DeedCatalog.UlmarBane => 15,
         DeedCatalog.BrothersHand => 5,
-        DeedCatalog.Untouched or DeedCatalog.UnbrokenBand => wavesSurvived >= Streak ? 1 : 0,
+        DeedCatalog.Untouched or DeedCatalog.UnbrokenBand => WavesSurvived >= Streak ? 1 : 0,
         DeedCatalog.ElderFeller => WaveManager.IsMapEnd(wave) ? 3 : 0,
         DeedCatalog.MapsEnd or DeedCatalog.ThreeUlmars => WaveManager.IsMapEnd(wave) ? 1 : 0,
         DeedCatalog.BlindSide or DeedCatalog.LoneWolf => WaveManager.IsBossWave(wave) ? 1 : 0,

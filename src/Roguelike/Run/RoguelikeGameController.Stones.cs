@@ -3,8 +3,11 @@ namespace Roguelike.Run;
 /// <summary>Banks the stones that the run earns.</summary>
 public sealed partial class RoguelikeGameController
 {
-    /// <summary>Preferences with the seed of the last run that was played as a guest, and the stones that it has brought home so far.</summary>
-    private const string GuestRunKey = "Roguelike.GuestRun", GuestStonesKey = "Roguelike.GuestStones";
+    /// <summary>
+    /// Preferences with the seed of the last run that was played as a guest, the stones that it has brought home so far, and the number
+    /// of waves fought in it.
+    /// </summary>
+    private const string GuestRunKey = "Roguelike.GuestRun", GuestStonesKey = "Roguelike.GuestStones", GuestWavesKey = "Roguelike.GuestWaves";
 
     /// <summary>On a guest's machine: stones that the run has earned, as the host counts them; -1 before the first count.</summary>
     private int relayedHaul = -1;
@@ -34,8 +37,19 @@ public sealed partial class RoguelikeGameController
         StonesBanked = MetaProgress.Bank(relayedHaul, StonesBanked);
         Preferences.SetInt(GuestRunKey, ArenaMapDirector.RunSeed);
         Preferences.SetInt(GuestStonesKey, StonesBanked);
+        Preferences.SetInt(GuestWavesKey, RewardLimits.WavesSurvived);
         Preferences.Save();
         if (IsGameOver) BankStones();
+    }
+
+    /// <summary>
+    /// Called on a guest's machine when he joins a run in which this wave has begun. If he left it earlier, his record counts the waves
+    /// from before as well.
+    /// </summary>
+    public void ReturnToRun(int wave)
+    {
+        if (Preferences.GetInt(GuestRunKey, -1) == ArenaMapDirector.RunSeed)
+            RewardLimits.Resume(Math.Min(Preferences.GetInt(GuestWavesKey), wave - 1));
     }
 
     private static void SendHaul(int haul)

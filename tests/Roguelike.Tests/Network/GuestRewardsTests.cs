@@ -80,4 +80,30 @@ public sealed class GuestRewardsTests
             return MetaSave.Current.Stones - before;
         }
     }
+
+    [Fact]
+    public void The_record_of_a_guest_who_left_and_came_back_counts_all_waves_that_he_has_fought_in_the_run()
+    {
+        using Valley valley = new();
+        Assert.Equal(3, Fight(run: 1, 1, 2, 3));
+        Assert.Equal(3, Fight(run: 1, 3));
+        // He missed wave 4.
+        Assert.Equal(5, Fight(run: 1, 5, 6));
+        Assert.Equal(1, Fight(run: 2, 7));
+
+        int Fight(int run, params int[] waves)
+        {
+            Valley.Run.Restart();
+            Valley.Pass(2);
+            Find.First<ArenaMapDirector>()!.SetRunSeed(run);
+            Valley.Run.StartRun();
+            Valley.Run.ReturnToRun(waves[0]);
+            foreach (var wave in waves)
+            {
+                Valley.Run.RewardLimits.Begin(wave, now: wave * 40);
+                Valley.Run.ReceiveStonesHaul(wave * 20);
+            }
+            return Valley.Run.RewardLimits.BestWave(99, bestBefore: 0);
+        }
+    }
 }
