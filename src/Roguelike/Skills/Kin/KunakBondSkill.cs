@@ -39,7 +39,8 @@ public sealed class KunakBondSkill : SkillBehaviour
             answered++;
         });
         Announce("KUNAK", new(1, .72f, .3f));
-        Banner("Your sworn brothers answer!");
+        // Four players set out without kinsmen.
+        if (answered > 0) Banner("Your sworn brothers answer!");
         CoopFx.Show(CoopFx.Kind.Glow, At);
         JuiceKit.PlayEverywhere(SharedSound.Horn, At);
         Hero.FeelOwn(hitstop: .14f, shake: 0, shakeSeconds: 0, fovPunch: 0);
