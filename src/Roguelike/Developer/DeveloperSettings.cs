@@ -12,7 +12,7 @@ public static class DeveloperSettings
     public static readonly DeveloperSetting
         // The run.
         Class = New("class", SettingValues.Word([.. Enum.GetNames<HeroClass>(), "0", "1", "2", "3"]), "the hero's class"),
-        Difficulty = New("difficulty", SettingValues.Whole(1), "how hard the run is, from 1 to 4"),
+        Difficulty = New("difficulty", SettingValues.Whole(1), $"how hard the run is, from {RunDifficulty.Min} to {RunDifficulty.Max}"),
         Seed = New("seed", SettingValues.Whole(), "the run's seed"),
         Wave = New("wave", SettingValues.Whole(1), "the wave to begin with"),
         Kin = New("kin", SettingValues.Whole(), "kinsmen who come along from the start"),

@@ -27,7 +27,7 @@ public sealed partial class BossTrial : Component
     /// <summary>Whether the boss fell.</summary>
     public bool Won { get; private set; }
 
-    private static string Difficulty => RunDifficulty.Name(RunDifficulty.Current).Split('·')[^1].Trim().ToLowerInvariant();
+    private static string Difficulty => RunDifficulty.MetalName(RunDifficulty.Current).ToLowerInvariant();
 
     private string Trial => $"boss={BossIds[boss]} class={HeroOf(game)} buffs={buffs} aul={AulIds[aul]} difficulty={Difficulty}";
 

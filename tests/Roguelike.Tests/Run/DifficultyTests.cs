@@ -6,11 +6,12 @@ namespace Roguelike.Tests.Run;
 
 public sealed class DifficultyTests
 {
-    [Theory]
-    [InlineData(4, 1, 1)]
-    [InlineData(1, -1, 4)]
-    [InlineData(9, 1, 1)]
-    public void Difficulty_tiers_wrap_around(int from, int step, int expected) => Assert.Equal(expected, RunDifficulty.Step(from, step));
+    [Fact]
+    public void Difficulty_tiers_wrap_around()
+    {
+        var (first, last) = (RunDifficulty.Min, RunDifficulty.Max);
+        Assert.Equal((first, last, first), (RunDifficulty.Step(last, 1), RunDifficulty.Step(first, -1), RunDifficulty.Step(last + 5, 1)));
+    }
 
     [Theory]
     [InlineData(5, 1, 1)]

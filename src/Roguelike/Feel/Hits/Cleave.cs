@@ -6,13 +6,8 @@ namespace Roguelike.Feel;
 /// </summary>
 public static class Cleave
 {
-    /// <summary>Mass that a blow cuts through at full strength, by difficulty, the easiest first.</summary>
-    private static readonly float[] Budgets = [6, 5, 4, 3];
-
-    public static float Budget(int level) => Budgets[RunDifficulty.Clamp(level) - 1];
-
     public static float BudgetFor(int level, HeroClass heroClass) =>
-        Budget(level) + (heroClass == HeroClass.Axeman ? WaveManager.Tuned(BalanceNumbers.AxeBudget, 2) : 0);
+        RunDifficulty.CleaveBudget(level) + (heroClass == HeroClass.Axeman ? WaveManager.Tuned(BalanceNumbers.AxeBudget, 2) : 0);
 
     /// <summary>Returns the share of a blow's strength that is left each time its budget has been used up.</summary>
     public static float FalloffFor(HeroClass heroClass) =>

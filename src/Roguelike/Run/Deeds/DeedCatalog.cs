@@ -3,8 +3,6 @@ namespace Roguelike.Run;
 /// <summary>The fourteen deeds, and how they are earned.</summary>
 public static class DeedCatalog
 {
-    public const int Tiers = 4;
-
     public const string Untouched = "untouched", Hailstorm = "hailstorm", AbrekBane = "abrek_bane", ElderFeller = "elder_feller",
         BlindSide = "one_eyed", MapsEnd = "maps_end", ThreeUlmars = "three_ulmars", ThrallBreaker = "thrall_breaker",
         Dancer = "dancer", ThroughCrowd = "through_crowd", UlmarBane = "ulmar_bane", LoneWolf = "lone_wolf",
@@ -15,8 +13,8 @@ public static class DeedCatalog
     /// <summary>Number of feats for the deeds that must succeed within one run, which <see cref="DeedTracker"/> counts.</summary>
     internal const int UntouchedArenas = 8, HailstormKills = 20, DancerDodges = 12, CrowdHits = 8, UnbrokenArenas = 8;
 
-    /// <summary>Factors of a deed's valor, for each tier of difficulty.</summary>
-    private static readonly int[] TierPay = [1, 2, 8, 14];
+    /// <summary>Number of times that a deed can be earned: once at each tier of difficulty.</summary>
+    public static int Tiers => RunDifficulty.Max;
 
     public static IReadOnlyList<Deed> All { get; } =
     [
@@ -42,7 +40,7 @@ public static class DeedCatalog
     public static Deed? ById(string? id) => All.FirstOrDefault(deed => deed.Id == id);
 
     /// <summary>Returns the valor for a tier, counted from 0.</summary>
-    public static int Pay(Deed deed, int tier) => deed.Base * TierPay[Math.Clamp(tier, 0, Tiers - 1)];
+    public static int Pay(Deed deed, int tier) => RunDifficulty.Valor(deed.Base, tier + 1);
 
     /// <summary>Returns the hardest of the tiers that were earned, or 0.</summary>
     public static int HighestLevel(int mask)

@@ -13,9 +13,6 @@ public static class SpawnDirector
 
     private const int RankCount = (int)FoeRank.Lurker + 1;
 
-    /// <summary>Weight of champions, who are the giants, at each tier of difficulty. Basic foes have the weight 1.</summary>
-    private static readonly float[] ChampionWeights = [.45f, .35f, 1, 1];
-
     /// <summary>Returns what the foes of a wave may cost in all. A plain thrall costs 1.</summary>
     /// <param name="tier">Tier of difficulty, from 1.</param>
     public static float Budget(int wave, int tier, bool camp, int heroes)
@@ -103,7 +100,7 @@ public static class SpawnDirector
     {
         FoeRank.Basic => 1,
         FoeRank.Elite => .15f,
-        FoeRank.Champion => ChampionWeights[RunDifficulty.Clamp(tier) - 1],
+        FoeRank.Champion => RunDifficulty.ChampionWeight(tier),
         _ => .07f,
     };
 

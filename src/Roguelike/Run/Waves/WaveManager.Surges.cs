@@ -23,9 +23,7 @@ public sealed partial class WaveManager
     private IEnumerator<Wait> RunSurges(WavePlan plan)
     {
         var surges = plan.Surges!;
-        // Share of a surge that may still stand when the next one comes, and seconds after which it comes anyway. The two harder tiers wait
-        // longer.
-        var (remnant, maxWait) = RunDifficulty.Current < 3 ? (.5f, 15f) : (.3f, 25f);
+        var (remnant, maxWait) = RunDifficulty.SurgePace(RunDifficulty.Current);
         int giantIndex = plan.GiantCount, lastSize = surges[0].Count;
         var waveStart = Clock.Now;
         for (var number = 1; number < surges.Count; number++)
