@@ -5,6 +5,12 @@ public sealed partial class WaveManager
     /// <summary>Most thralls on the field at once against a lone hero.</summary>
     private const int MostSoloThralls = 18;
 
+    /// <summary>Shares of their first values by which thralls and slingers gain health and damage with each wave.</summary>
+    private const float ThrallHealthGrowth = .12f, ThrallDamageGrowth = .08f;
+
+    /// <summary>Metres a second that thralls and slingers gain with each wave.</summary>
+    private const float ThrallSpeedGrowth = .05f;
+
     /// <summary>Metres by which packs and surges appear nearer to the middle than the giants who open a wave.</summary>
     private const float PackInset = 2.5f;
 
@@ -75,7 +81,7 @@ public sealed partial class WaveManager
         var hasAbrek = false;
         if (!boss && !OldEnemyMix)
         {
-            var pack = PartyPackSize(Math.Min((int)Tuned(BalanceNumbers.ThrallBase, 5) + 2 * wave, MostSoloThralls), heroes);
+            var pack = PartyPackSize(CountSoloThralls(wave), heroes);
             Random rng = new(Chance.Whole(int.MinValue, int.MaxValue));
             var muster = SpawnDirector.Muster(wave, tier, rng, camp, heroes, pack, out var budget);
             Log.Info(
@@ -102,9 +108,9 @@ public sealed partial class WaveManager
             GiantDamage = RunDifficulty.Scale(
                 OldEnemyMix ? 22 : Tuned(BalanceNumbers.BaseUlmarDamage, BaseUlmarDamage), DamageGrowthPerWave, wave, tier),
             GiantSpeed = BaseUlmarSpeed + .06f * (wave - 1),
-            ThrallHealth = RunDifficulty.Scale(OldEnemyMix ? 30 : Tuned(BalanceNumbers.ThrallHealth, 60), .12f, wave, tier),
-            ThrallDamage = RunDifficulty.Scale(OldEnemyMix ? 12 : Tuned(BalanceNumbers.ThrallDamage, 16), .08f, wave, tier),
-            ThrallSpeed = 3.6f + .05f * (wave - 1),
+            ThrallHealth = RunDifficulty.Scale(OldEnemyMix ? 30 : Tuned(BalanceNumbers.ThrallHealth, 60), ThrallHealthGrowth, wave, tier),
+            ThrallDamage = RunDifficulty.Scale(OldEnemyMix ? 12 : Tuned(BalanceNumbers.ThrallDamage, 16), ThrallDamageGrowth, wave, tier),
+            ThrallSpeed = 3.6f + ThrallSpeedGrowth * (wave - 1),
         };
     }
 
@@ -113,6 +119,14 @@ public sealed partial class WaveManager
     {
         if (!IsBossWave(wave)) return Math.Min(wave + 1, 6) + (camp ? 1 : 0);
         return OldEnemyMix || IsMapEnd(wave) ? 3 : 2;
+    }
+
+    /// <summary>Returns the number of thralls that would come at once against a lone hero.</summary>
+    private static int CountSoloThralls(int wave)
+    {
+        if (OldEnemyMix && wave <= 1) return 0;
+        if (IsBossWave(wave)) return IsMapEnd(wave) ? 12 : 8;
+        return Math.Min((OldEnemyMix ? 3 : (int)Tuned(BalanceNumbers.ThrallBase, 5)) + 2 * wave, MostSoloThralls);
     }
 
     private static void FindUltimate(WavePlan plan)
@@ -131,11 +145,7 @@ public sealed partial class WaveManager
     {
         var wave = plan.Wave;
         var firstSurge = plan.Surges?[0];
-        // Number of thralls against a lone hero.
-        int solo;
-        if (OldEnemyMix && wave <= 1) solo = 0;
-        else if (plan.IsBossWave) solo = plan.FinalWave ? 12 : 8;
-        else solo = Math.Min((OldEnemyMix ? 3 : (int)Tuned(BalanceNumbers.ThrallBase, 5)) + 2 * wave, MostSoloThralls);
+        var solo = CountSoloThralls(wave);
         plan.ThrallCount = (int)Tuned(BalanceNumbers.ThrallCount, PartyPackSize(solo, plan.HeroCount));
         if (firstSurge is not null && plan.ThrallCount != 0)
         {

@@ -77,24 +77,7 @@ public sealed partial class WaveManager
     /// <summary>Makes the first giant of a boss wave its leader.</summary>
     private void MakeBoss(WavePlan plan, UlmarGiant giant)
     {
-        var tier = RunDifficulty.Current;
-        // Factors of an ordinary giant's values: for a one-eyed warlord, unless another boss takes his place.
-        float health = 4.2f, damage = 1.2f;
-        if (plan.Ultimate is { } ultimate)
-        {
-            health = Tuned(BalanceNumbers.Of(ultimate).Health, ultimate.Health) * RunDifficulty.EpicBossHealth(tier);
-            damage = Tuned(BalanceNumbers.Of(ultimate).Damage, ultimate.Damage) * RunDifficulty.EpicBossDamage(tier);
-        }
-        else if (OldEnemyMix)
-        {
-            health = plan.FinalWave ? 9 : 6;
-            damage = 1.4f;
-        }
-        else if (plan.FinalWave)
-        {
-            health = Tuned(BalanceNumbers.ElderHealth, 8.5f);
-            damage = Tuned(BalanceNumbers.ElderDamage, 1.5f);
-        }
+        var (health, damage) = BossStrength(plan);
         giant.Configure(health * plan.GiantHealth, damage * plan.GiantDamage, plan.GiantSpeed * .85f);
         giant.ApplyAffix(UlmarAffix.Warlord);
         if (!plan.FinalWave)
@@ -105,6 +88,22 @@ public sealed partial class WaveManager
         giant.MakeElder();
         giant.MakeFinal();
         plan.Ultimate?.TransformGiant(giant);
+    }
+
+    /// <summary>Returns how many times an ordinary giant's health and damage the boss of a wave has.</summary>
+    private static (float Health, float Damage) BossStrength(WavePlan plan)
+    {
+        if (plan.Ultimate is { } great)
+        {
+            var (tier, tuned) = (RunDifficulty.Current, BalanceNumbers.Of(great));
+            return (
+                Tuned(tuned.Health, great.Health) * RunDifficulty.EpicBossHealth(tier),
+                Tuned(tuned.Damage, great.Damage) * RunDifficulty.EpicBossDamage(tier));
+        }
+        if (OldEnemyMix) return (plan.FinalWave ? 9 : 6, 1.4f);
+        return plan.FinalWave
+            ? (Tuned(BalanceNumbers.ElderHealth, 8.5f), Tuned(BalanceNumbers.ElderDamage, 1.5f))
+            : (4.2f, 1.2f);
     }
 
     private void SpawnThrall(WavePlan plan, Vector3 point, int index, int groupSize)
@@ -134,7 +133,8 @@ public sealed partial class WaveManager
         var slinger = Land(plan, FoeKind.Slinger.Body, point, .6f).Get<Foe>()!;
         int wave = plan.Wave, tier = RunDifficulty.Current;
         slinger.Configure(
-            RunDifficulty.Scale(30, .12f, wave, tier), RunDifficulty.Scale(8, .08f, wave, tier), 3.2f + .05f * (wave - 1));
+            RunDifficulty.Scale(30, ThrallHealthGrowth, wave, tier), RunDifficulty.Scale(8, ThrallDamageGrowth, wave, tier),
+            3.2f + ThrallSpeedGrowth * (wave - 1));
         Enlist(slinger);
     }
 
