@@ -78,6 +78,9 @@ public sealed partial class Camera : Component
     /// <summary>Lines of detail that can be seen on the screen. Stretching also blurs, so they are fewer than the pixels could show.</summary>
     public float DetailLines => Screen.Height * Scale * Scale;
 
+    /// <summary>Metres that a pixel of the screen covers at a distance of one metre.</summary>
+    public float PixelSize => 2 * MathF.Tan(FieldOfView * Angles.ToRadians / 2) / Screen.Height;
+
     /// <summary>Draws a whole picture now, at any point of the frame. The camera needn't be enabled.</summary>
     public void Render(RenderTarget target) => Device.Current?.Render(this, target);
 

@@ -119,7 +119,7 @@ public sealed partial class CombatEffects : BatchRenderer
     protected override void Fill(Camera view, BatchBuffer corners)
     {
         (eye, ahead) = (view.Transform.Position, view.Transform.Forward);
-        pixelSize = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
+        pixelSize = view.PixelSize;
         Frustum frustum = new(view.ViewProjection);
         foreach (var fighter in Army.Fighters)
             if (fighter.IsAlive && fighter.Pose is { Act: FighterAct.Strike or FighterAct.Backhand,

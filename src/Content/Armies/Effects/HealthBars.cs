@@ -33,6 +33,12 @@ public sealed class HealthBars : BatchRenderer
     /// <summary>Pixels from a spark's middle to its tips, on a screen of the reference height.</summary>
     private const float SparkPixels = 5;
 
+    /// <summary>Times as large as others that the spark of a warlord is.</summary>
+    private const float WarlordSpark = 1.7f;
+
+    /// <summary>Metres above a fighter's head at which his bar and his spark stand.</summary>
+    private const float BarLift = .28f, SparkLift = .6f;
+
     /// <summary>Pixels of a screen's shorter side for which sparks and the fewest pixels of a bar are given.</summary>
     private const float ReferenceHeight = 720;
 
@@ -42,7 +48,6 @@ public sealed class HealthBars : BatchRenderer
     private readonly List<BuildingHealthBar> buildingBars = [];
     private Camera view = null!;
     private Frustum frustum;
-    /// <summary>Metres that a pixel covers at a distance of one metre.</summary>
     private float pixelSize;
 
     public override Bounds Bounds => BoundsOf(Army.Around);
@@ -71,17 +76,17 @@ public sealed class HealthBars : BatchRenderer
 
     protected override void Fill(Camera view, BatchBuffer corners)
     {
-        (this.view, frustum) = (view, new(view.ViewProjection));
-        pixelSize = 2 * MathF.Tan(view.FieldOfView * Angles.ToRadians / 2) / Screen.Height;
+        (this.view, frustum, pixelSize) = (view, new(view.ViewProjection), view.PixelSize);
         foreach (var fighter in Army.Fighters)
         {
             if (!fighter.IsAlive) continue;
             if (fighter.Banner == Banner.Foes || Army.ShowsSides && !fighter.IsOnDeck)
-                DrawSpark(fighter.Place + new Vector3(0, fighter.Height + .6f, 0), fighter.Banner.Bar, fighter.Kind == FighterKind.Warlord, corners);
+                DrawSpark(
+                    fighter.Place + new Vector3(0, fighter.Height + SparkLift, 0), fighter.Banner.Bar, fighter.Kind == FighterKind.Warlord, corners);
             if (fighter.Health >= 1) continue;
             // The stronger the foe, the longer his bar.
             var lengthFactor = fighter.Kind switch { FighterKind.Warlord => 3, FighterKind.Reaper => 1.4f, _ => 1 };
-            DrawBar(fighter.Place + new Vector3(0, fighter.Height + .28f, 0), BarWidth, lengthFactor, fighter.Health, fighter.Faded,
+            DrawBar(fighter.Place + new Vector3(0, fighter.Height + BarLift, 0), BarWidth, lengthFactor, fighter.Health, fighter.Faded,
                 fighter.Banner.Bar, corners);
         }
         foreach (var bar in buildingBars)
@@ -98,12 +103,11 @@ public sealed class HealthBars : BatchRenderer
     private void DrawSpark(Vector3 at, Colour side, bool isLarge, BatchBuffer corners)
     {
         if (!frustum.Touches(Bounds.Around(at, Vector3.One))) return;
-        var metresPerPixel = pixelSize * Vector3.Dot(at - view.Transform.Position, view.Transform.Forward);
-        var opacity = 1 - Math.Clamp((BarWidth / metresPerPixel - HiddenPixels) / (ReadablePixels - HiddenPixels), 0, 1);
+        var metresPerPixel = MetresPerPixel(at);
+        var opacity = 1 - Readability(BarWidth / metresPerPixel);
         if (Army.ShowsSides) opacity = MathF.Max(opacity, LocalLightField.Night);
         if (opacity == 0) return;
-        var half = SparkPixels * metresPerPixel * MathF.Min(Screen.Width, Screen.Height) / ReferenceHeight
-            * (isLarge ? 1.7f : 1);
+        var half = Metres(SparkPixels, metresPerPixel) * (isLarge ? WarlordSpark : 1);
         Vector3 x = view.Transform.Right * half, y = view.Transform.Up * half, pixels = new(metresPerPixel / (half * MathF.Sqrt(2)));
         Vector4 colour = new(side.R, side.G, side.B, opacity);
         var quad = corners.Quads(1);
@@ -119,14 +123,12 @@ public sealed class HealthBars : BatchRenderer
     private void DrawBar(Vector3 at, float maxWidth, float lengthFactor, float health, float before, Colour fill, BatchBuffer corners)
     {
         if (!frustum.Touches(Bounds.Around(at, Vector3.One))) return;
-        var metresPerPixel = pixelSize * Vector3.Dot(at - view.Transform.Position, view.Transform.Forward);
+        var metresPerPixel = MetresPerPixel(at);
         var plainWidth = MathF.Min(maxWidth, MostPixelsWide * metresPerPixel * MathF.Min(maxWidth / BarWidth, MostTimesFighterBar));
         var width = plainWidth * lengthFactor;
-        var opacity = Math.Clamp((width / metresPerPixel - HiddenPixels) / (ReadablePixels - HiddenPixels), 0, 1);
+        var opacity = Readability(width / metresPerPixel);
         if (opacity == 0) return;
-        var height = MathF.Max(
-            MathF.Min(plainWidth * HeightShare, metresPerPixel * MostPixelsHigh),
-            metresPerPixel * FewestPixelsHigh * MathF.Min(Screen.Width, Screen.Height) / ReferenceHeight);
+        var height = MathF.Max(MathF.Min(plainWidth * HeightShare, metresPerPixel * MostPixelsHigh), Metres(FewestPixelsHigh, metresPerPixel));
         Vector3 x = view.Transform.Right * (width / 2), y = view.Transform.Up * (height / 2);
         Vector3 pixels = new(metresPerPixel / width, metresPerPixel / height, 0);
         Vector4 colour = new(fill.R, fill.G, fill.B, opacity);
@@ -136,6 +138,15 @@ public sealed class HealthBars : BatchRenderer
         quad[2] = new(at + x + y, colour, new(1, 1, health, before), pixels);
         quad[3] = new(at + x - y, colour, new(1, 0, health, before), pixels);
     }
+
+    /// <summary>Returns how visible a bar of this width in pixels is, from 0 to 1.</summary>
+    private static float Readability(float width) => Math.Clamp((width - HiddenPixels) / (ReadablePixels - HiddenPixels), 0, 1);
+
+    /// <summary>Returns the metres that pixels of a screen of the reference height cover on this one.</summary>
+    private static float Metres(float pixels, float metresPerPixel) =>
+        pixels * metresPerPixel * MathF.Min(Screen.Width, Screen.Height) / ReferenceHeight;
+
+    private float MetresPerPixel(Vector3 at) => pixelSize * Vector3.Dot(at - view.Transform.Position, view.Transform.Forward);
 
     private Bounds BoundsOf(Bounds around)
     {
