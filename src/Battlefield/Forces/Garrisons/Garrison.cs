@@ -2,7 +2,10 @@ using Domain.Strongholds.Contributions;
 
 namespace Battlefield.Forces;
 
-/// <summary>The people inside a tower or a camp, with a limit for each trade.</summary>
+/// <summary>
+/// The people inside a tower or a camp, with a limit for each trade. Only their number is known: a warrior who enters leaves the scene
+/// for good.
+/// </summary>
 [OnlyOne]
 public sealed class Garrison : UnitAcceptor
 {
