@@ -54,11 +54,14 @@ public sealed class NetworkClient
     /// <summary>The link to a remote server, once it has answered.</summary>
     public Connection? Connection => link?.Connection;
 
+    /// <summary>The time on the server's clock from which places usually arrive now; NaN before the first one.</summary>
+    public double Heard => Clock.RealNow + newsOffset;
+
     /// <summary>Seconds that the server's clock is ahead of this machine's.</summary>
     internal double ClockOffset => double.IsNaN(clockOffset) ? 0 : clockOffset;
 
     /// <summary>The time on the server's clock at which this machine shows moving objects.</summary>
-    internal double Shown => Clock.RealNow + newsOffset - DisplayDelay;
+    internal double Shown => Heard - DisplayDelay;
 
     /// <summary>Returns the replica with that number; null when there is none.</summary>
     public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);

@@ -6,29 +6,42 @@ public sealed class NetworkRigWire : NetworkBehaviour
     /// <summary>Most seconds that a blow or any other action takes.</summary>
     private const float Longest = 60;
 
+    /// <summary>Seconds by which a roll may come late without being shortened, since no line is quite even.</summary>
+    private const float Punctual = .05f;
+
     private readonly Synced<bool> guards, shrugsOffHits;
-    private readonly RemoteCall<RigAnimator.Cue> play;
+    private readonly RemoteCall<Told> play;
     private RigAnimator? rig;
     private int logged;
 
-    static NetworkRigWire() => Codecs.Register<RigAnimator.Cue>(
-        static (to, cue) =>
-        {
-            to.Byte((byte)cue.Kind);
-            to.Signed((int)cue.Action);
-            to.Float(cue.A);
-            to.Float(cue.B);
-            to.Bool(cue.Flag);
-            to.Bool(cue.At is not null);
-            to.Vector(cue.At ?? default);
-        },
-        static from =>
-        {
-            var (kind, action) = (from.OneOf<RigAnimator.CueKind>(), (RigAnimator.Action)from.Int());
-            if (!Enum.IsDefined(action)) throw new WireException($"there is no action {action}");
-            var (a, b, flag, aimed, at) = (from.Float(0, Longest), from.Float(0, Longest), from.Bool(), from.Bool(), from.Vector());
-            return new(kind, action, a, b, flag, aimed ? at : null);
-        });
+    static NetworkRigWire()
+    {
+        Codecs.Register<RigAnimator.Cue>(
+            static (to, cue) =>
+            {
+                to.Byte((byte)cue.Kind);
+                to.Signed((int)cue.Action);
+                to.Float(cue.A);
+                to.Float(cue.B);
+                to.Bool(cue.Flag);
+                to.Bool(cue.At is not null);
+                to.Vector(cue.At ?? default);
+            },
+            static from =>
+            {
+                var (kind, action) = (from.OneOf<RigAnimator.CueKind>(), (RigAnimator.Action)from.Int());
+                if (!Enum.IsDefined(action)) throw new WireException($"there is no action {action}");
+                var (a, b, flag, aimed, at) = (from.Float(0, Longest), from.Float(0, Longest), from.Bool(), from.Bool(), from.Vector());
+                return new(kind, action, a, b, flag, aimed ? at : null);
+            });
+        Codecs.Register<Told>(
+            static (to, told) =>
+            {
+                Codecs.Of<RigAnimator.Cue>().Write(to, told.Cue);
+                to.Double(told.Since);
+            },
+            static from => new(Codecs.Of<RigAnimator.Cue>().Read(from), from.Double()));
+    }
 
     public NetworkRigWire()
     {
@@ -40,10 +53,10 @@ public sealed class NetworkRigWire : NetworkBehaviour
         {
             if (rig != null) rig.ShrugsOffHits = on;
         });
-        play = Call<RigAnimator.Cue>(CallWay.ToAll, nameof(RpcPlay), Play);
+        play = Call<Told>(CallWay.ToAll, nameof(RpcPlay), Play);
     }
 
-    public void RpcPlay(RigAnimator.Cue cue) => play.Invoke(cue);
+    public void RpcPlay(RigAnimator.Cue cue) => play.Invoke(new(cue, Identity.Session!.Time));
 
     protected override void OnCreate() => rig = Get<RigAnimator>();
 
@@ -62,13 +75,24 @@ public sealed class NetworkRigWire : NetworkBehaviour
         if (IsServer && rig != null) (guards.Value, shrugsOffHits.Value) = (rig.SwordGuard, rig.ShrugsOffHits);
     }
 
-    private void Play(RigAnimator.Cue cue)
+    private void Play(Told told)
     {
         if (!IsReplica || rig == null) return;
+        var cue = told.Cue;
+        if (cue.Kind == RigAnimator.CueKind.Dodge)
+        {
+            // On a bad line calls wait for lost ones, but places don't. A whole roll would go on after the hero's dodge is over.
+            var late = (float)(Identity.Session!.Client!.Heard - told.Since);
+            if (late >= cue.A) return;
+            if (late > Punctual) cue = cue with { A = cue.A - late };
+        }
         rig.Play(cue);
         var bit = 1 << ((int)cue.Kind & 31);
         if ((logged & bit) != 0) return;
         logged |= bit;
         Log.Info($"[Roguelike] client rig cue {cue.Kind} {cue.Action} on {Name} #{Identity.NetId}{(Identity.IsMine ? " (own hero)" : "")}");
     }
+
+    /// <param name="Since">When the action began, on the host's clock.</param>
+    private readonly record struct Told(RigAnimator.Cue Cue, double Since);
 }

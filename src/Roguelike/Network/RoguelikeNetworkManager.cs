@@ -9,7 +9,7 @@ namespace Roguelike.Network;
 public sealed partial class RoguelikeNetworkManager : NetworkManager
 {
     /// <summary>The version of the protocol. Only machines with the same one can join.</summary>
-    private const string Protocol = "orvane-13";
+    private const string Protocol = "orvane-14";
 
     /// <summary>The number by which copies of this game recognise each other on a network.</summary>
     private const long DiscoveryHandshake = 0x4F72_7661_6E65_2031;

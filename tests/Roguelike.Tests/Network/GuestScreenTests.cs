@@ -3,6 +3,7 @@ using Engine;
 using Engine.Audio;
 using Engine.Canvas;
 using Engine.Graphics;
+using Engine.Networking;
 using Engine.Numerics;
 using Roguelike.Developer;
 using Roguelike.Feel;
@@ -11,8 +12,10 @@ using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Maps;
 using Roguelike.Network;
+using Roguelike.Rig;
 using Roguelike.Run;
 using Roguelike.Scenes;
+using Roguelike.Tests.Fights;
 using Roguelike.Tests.Run;
 using Roguelike.World;
 using Varrow.EngineRuntime;
@@ -488,6 +491,38 @@ public sealed class GuestScreenTests
         });
         RoguelikeNetworkManager.StopSession();
         Assert.Equal(["hidden", "stands there", "holds a hero down", "stands there"], seen);
+    }
+
+    /// <summary>
+    /// On a bad line calls wait for lost ones, but places don't. A friend then rolled on the spot, or on his way, after his dodge was over.
+    /// </summary>
+    [Fact]
+    public void A_friends_roll_that_comes_late_ends_with_his_dodge()
+    {
+        const int late = 12;
+        var call = Codecs.Mark<CallMessage>.Value;
+        var tape = Record(during: static guest =>
+        {
+            Buttons buttons = new();
+            Valley.Run.Hero!.CommandSource = buttons;
+            guest.Pass(30);
+            buttons.Press(new() { Dodge = true });
+            guest.Pass(60);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        var rolled = 0;
+        host.Tell(
+            [.. tape.Select(heard => BitConverter.ToUInt16(heard.Packed) == call ? heard with { Frame = heard.Frame + late } : heard)
+                .OrderBy(static heard => heard.Frame)],
+            () =>
+            {
+                if (Find.All<HeroNetwork>().Any(static hero => !hero.Identity.IsMine && hero.Get<RigAnimator>()!.Current == RigAnimator.Action.Dodge))
+                    rolled++;
+            });
+        RoguelikeNetworkManager.StopSession();
+        // A roll that comes in time takes 28 frames.
+        Assert.InRange(rolled, 0, 28 - late / 2);
     }
 
     private static void HearUntilHostLeaves(IReadOnlyList<FarMachine.Heard> tape)
