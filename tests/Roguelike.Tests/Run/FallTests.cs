@@ -30,6 +30,36 @@ public sealed class FallTests
         Assert.Equal(5, Valley.Run.DamageDealt);
     }
 
+    /// <summary>
+    /// A hero's last kills are credited when he falls, and his kinsmen may still fell a great boss. The page was open by then, and said
+    /// that he had won nothing.
+    /// </summary>
+    [Fact]
+    public void The_end_page_counts_what_is_won_as_the_hero_falls()
+    {
+        var deed = DeedCatalog.ById(DeedCatalog.ThrallBreaker)!;
+        MetaSave save = new();
+        DeedCatalog.Add(save, deed.Id, deed.SaveNeed - 1, RunDifficulty.Min);
+        MetaSave.Borrow(save);
+        try
+        {
+            using Valley valley = new();
+            Valley.Run.StartRun();
+            var hero = Valley.Run.Hero!;
+            var thrall = FighterTemplates.Thrall.Spawn(hero.Transform.Position + Vector3.UnitZ, Quaternion.Identity).Get<CombatTargetComponent>()!;
+            MeleeStrike.Strike(hero.Targetable, thrall, new(1e6f, canEvade: false));
+            DeadlyBlow(hero.Targetable!);
+            MetaProgress.BankGlory(3);
+            Valley.Pass(1);
+            var results = Part<Box>("Slab").Owner.GetAllInChildren<Label>().Where(static label => label.Name == "Value");
+            Assert.Equal(["+3", $"+{DeedCatalog.Pay(deed, 0)}"], results.Select(static label => label.Text).TakeLast(2));
+        }
+        finally
+        {
+            MetaSave.Restore();
+        }
+    }
+
     /// <summary>R and Tab are also used in a fight, and a player may still press one when he falls.</summary>
     [Theory]
     [InlineData(Key.R)]

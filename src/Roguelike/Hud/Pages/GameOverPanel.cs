@@ -53,6 +53,9 @@ internal sealed class GameOverPanel
 
     private CoopStatsView? table;
 
+    /// <summary>Glory and valor that the page shows.</summary>
+    private (int Glory, int Valor) shownWon;
+
     public GameOverPanel(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, InputHints device)
     {
         (this.game, this.device) = (game, device);
@@ -112,11 +115,12 @@ internal sealed class GameOverPanel
 
     /// <summary>
     /// Called in every frame. A match is decided before its page opens, so the table is updated early: players who leave in between
-    /// still stand on it.
+    /// still stand on it. After a run, deeds are credited and great bosses may fall while its page is already open.
     /// </summary>
     public void Refresh()
     {
         if (PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Over }) table.OrNull()?.Poll();
+        if (game.IsGameOver && shownWon != (MetaProgress.GloryThisRun, MetaProgress.ValorThisRun)) ShowWon();
     }
 
     /// <summary>Places the buttons. An upright screen has room for two large ones, one above the other, and for a larger slab.</summary>
@@ -171,11 +175,17 @@ internal sealed class GameOverPanel
         }
         int kept = game.StonesKept, haul = game.StonesHaul;
         LocalizedText.SetLiteral(values[HaulRow], kept >= 0 ? $"+{kept} / {Math.Max(haul, kept)}" : haul >= 0 ? $"{haul}" : "…");
-        LocalizedText.SetLiteral(values[HaulRow + 1], $"+{MetaProgress.GloryThisRun}");
-        LocalizedText.SetLiteral(values[HaulRow + 2], $"+{MetaProgress.ValorThisRun}");
+        ShowWon();
     }
 
     private static void AddLateEntrance(Box part, float rise = 0) => EntranceAnimation.On(part, rise, ResultsDelay, seconds: .5f);
+
+    private void ShowWon()
+    {
+        shownWon = (MetaProgress.GloryThisRun, MetaProgress.ValorThisRun);
+        LocalizedText.SetLiteral(values[HaulRow + 1], $"+{shownWon.Glory}");
+        LocalizedText.SetLiteral(values[HaulRow + 2], $"+{shownWon.Valor}");
+    }
 
     private void ShowMatch(PvpMatch match)
     {
