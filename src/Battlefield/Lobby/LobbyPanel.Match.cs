@@ -108,8 +108,12 @@ public sealed partial class LobbyPanel
         var caption = (seat.IsBot ? "Remove Bot" : "Add Bot") + (isNumbered ? $" {seat.Index + 1}" : "");
         // Against a single rival, this is the first thing to do, so the button stands out.
         var surface = seat.IsBot || isNumbered ? PlateKind.Card : PlateKind.Primary;
-        return AddAction(parent, SeatNames[seat.Index - 1], caption, surface, 24,
+        var box = AddAction(parent, SeatNames[seat.Index - 1], caption, surface, 24,
             lobby => seat.IsBot ? lobby.RemoveBotAsync(seat.Index) : lobby.SeatBotAsync(seat.Index), CanSetPlaces, 1.6f);
+        // The button that has seated a bot now sends it away.
+        if (drawn?.Session.BotLobby.Slots.Any(before => before.Index == seat.Index && before.IsBot != seat.IsBot) == true)
+            box.Get<Button>()!.ChangeMeaning();
+        return box;
     }
 
     private Box AddStartButton(Box parent, float letters) => AddAction(
@@ -168,7 +172,7 @@ public sealed partial class LobbyPanel
         else
         {
             confirmUntil = Clock.RealNow + ConfirmSeconds;
-            NewPage.Open();
+            strip!.Owner.GetInChildren<Button>()!.ChangeMeaning();
             hud.Answer("Leave now and you lose. Press again to give up", ConfirmSeconds);
         }
         return Task.CompletedTask;

@@ -147,8 +147,6 @@ public sealed partial class LobbyPanel : Component, ILobbyView
             _ => BuildMatch(area),
         };
         if (isAnother) EntranceAnimation.On(panel);
-        // The button that has seated a bot now sends it away.
-        if (state.Page == LobbyPage.Practice) NewPage.Open();
         Refresh();
         Focus.Selected = actions.Find(action => action.Button.Name == chosen).Button.OrNull() ?? Focus.Selected;
     }

@@ -27,6 +27,9 @@ public sealed class Button : Component, IPointerTarget
     private float liftShare;
     private Vector2 restingScale, liftedScale;
 
+    /// <summary>Real time at which the button last got another meaning.</summary>
+    private double changedAt = double.NegativeInfinity;
+
     /// <summary>Raised when the button is clicked. Listeners are called in the order in which they were added.</summary>
     public event Action? Clicked;
 
@@ -102,6 +105,9 @@ public sealed class Button : Component, IPointerTarget
     public bool IsReachable =>
         TakesFocus && IsActiveAndEnabled && (interactable || DisabledTapped is not null) && FadeGroup.Allows(this);
 
+    /// <summary>Whether a press still belongs to what the player saw before, and so doesn't count.</summary>
+    private bool IsUnseen => NewPage.IsUnseen || Clock.RealNow - changedAt <= NewPage.Seconds;
+
     /// <summary>Whether a pointer holds the button down.</summary>
     public bool IsHeld => isDown;
 
@@ -109,6 +115,12 @@ public sealed class Button : Component, IPointerTarget
     /// Cancels a press: the button rises, and releasing it no longer clicks. For an action that already happened while it was held.
     /// </summary>
     public void CancelPress() => Hold(false);
+
+    /// <summary>
+    /// Called when the button does something else from now on, such as undoing what it has just done. The second of two quick presses then
+    /// doesn't count, while all other buttons go on as before.
+    /// </summary>
+    public void ChangeMeaning() => changedAt = Clock.RealNow;
 
     public void Click()
     {
@@ -118,12 +130,12 @@ public sealed class Button : Component, IPointerTarget
     /// <summary>Clicks the button from a key or pad, or has the game say why it can't be used.</summary>
     internal void Submit()
     {
-        if (NewPage.IsUnseen) return;
+        if (IsUnseen) return;
         if (interactable) Click();
         else if (IsReachable) DisabledTapped?.Invoke();
     }
 
-    void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable && !NewPage.IsUnseen);
+    void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable && !IsUnseen);
 
     void IPointerTarget.Drag(in Pointer pointer) { }
 

@@ -7,7 +7,7 @@ namespace Engine.Canvas;
 public static class NewPage
 {
     /// <summary>Real seconds after a page's first picture in which presses don't count.</summary>
-    private const float Seconds = .5f;
+    internal const float Seconds = .5f;
 
     /// <summary>Real time at which the first picture was drawn. Until then it lies in the future, since building a page takes time.</summary>
     private static double seenSince = double.NegativeInfinity;

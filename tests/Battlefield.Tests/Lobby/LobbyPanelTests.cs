@@ -1,3 +1,4 @@
+using Application.Game.Lobby;
 using Battlefield.Economy.Loot;
 using Battlefield.Hud;
 using Battlefield.Lobby;
@@ -141,6 +142,36 @@ public sealed class LobbyPanelTests : IDisposable
         }
         Field.Run(.1f);
         Assert.Contains("give up", session.Requests);
+    }
+
+    /// <summary>The button that has seated a bot then sends it away, but those of the other places go on as before.</summary>
+    [Fact]
+    public void A_host_can_seat_one_bot_right_after_another()
+    {
+        var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
+        var open = LobbyStates.All["pvp-practice-teams"];
+        lobby.Show(open);
+        Field.Run(1);
+        var seats = open.Session.BotLobby.Slots;
+        BotLobbyReadModel seated = new(true, canConfigure: true, canStart: true, [.. seats.SkipLast(1), seats[^1] with { IsBot = true }]);
+        lobby.Show(open with { Session = new(true, "Connected.", null, false, "", false, seated) });
+        Field.Run(.1f);
+        Assert.Equal((false, true), (Takes("Third Bot Slot"), Takes("Second Bot Slot")));
+        Field.Run(.5f);
+        Assert.True(Takes("Third Bot Slot"));
+
+        static bool Takes(string button)
+        {
+            var (low, high) = Named(button).Get<Box>()!.OnScreen();
+            Input.MoveMouse((low + high) / 2, default);
+            Input.Press(Key.MouseLeft, true);
+            Field.Run(.02f);
+            var isHeld = Named(button).IsHeld;
+            Named(button).CancelPress();
+            Input.Press(Key.MouseLeft, false);
+            Field.Run(.02f);
+            return isHeld;
+        }
     }
 
     [Fact]

@@ -130,7 +130,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         mode = board;
         LocalizedText.Set(switchButton.Owner.GetInChildren<Label>()!, LeaderboardPresentationPolicy.TitleOf(Opposite));
         // The same button now leads back.
-        NewPage.Open();
+        switchButton.ChangeMeaning();
         _ = presenter.ShowAsync(mode, Lifetime);
     }
 
