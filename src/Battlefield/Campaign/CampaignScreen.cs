@@ -60,7 +60,7 @@ public abstract class CampaignScreen : Component
     {
         RememberBuild();
         Build();
-        NewPage.Open();
+        NewPage.Open(isKnown: true);
         Add<MenuAmbience>();
     }
 
@@ -73,7 +73,7 @@ public abstract class CampaignScreen : Component
         }
         var open = Panels.Find(static panel => panel.IsOpen);
         var stepsBack = Input.Down(Key.Escape) && !TextField.TookKeys || Input.Down(GamepadMap.B);
-        WantsToLeave = stepsBack && open == null && !NewPage.IsUnseen;
+        WantsToLeave = stepsBack && open == null && !NewPage.IgnoresPress;
         if (stepsBack && open != null) open.Close();
         if (open != openPanel) DisablePagesBehind(openPanel = open);
         GamepadMap.LeaveTextField();

@@ -106,7 +106,7 @@ public sealed class Button : Component, IPointerTarget
         TakesFocus && IsActiveAndEnabled && (interactable || DisabledTapped is not null) && FadeGroup.Allows(this);
 
     /// <summary>Whether a press still belongs to what the player saw before, and so doesn't count.</summary>
-    private bool IsUnseen => NewPage.IsUnseen || Clock.RealNow - changedAt <= NewPage.Seconds;
+    private bool IgnoresPress => NewPage.IgnoresPress || Clock.RealNow - changedAt <= NewPage.Seconds;
 
     /// <summary>Whether a pointer holds the button down.</summary>
     public bool IsHeld => isDown;
@@ -130,12 +130,12 @@ public sealed class Button : Component, IPointerTarget
     /// <summary>Clicks the button from a key or pad, or has the game say why it can't be used.</summary>
     internal void Submit()
     {
-        if (IsUnseen) return;
+        if (IgnoresPress) return;
         if (interactable) Click();
         else if (IsReachable) DisabledTapped?.Invoke();
     }
 
-    void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable && !IsUnseen);
+    void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable && !IgnoresPress);
 
     void IPointerTarget.Drag(in Pointer pointer) { }
 

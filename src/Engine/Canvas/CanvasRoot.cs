@@ -27,6 +27,7 @@ public sealed class CanvasRoot : Component
             if (!TextField.Advance()) Focus.Advance();
         };
         Stages.Layout += LayOut;
+        Game.SceneLoaded += static _ => NewPage.EnterScene();
     }
 
     /// <summary>Raised in every frame as the last moment to move something before the interface is drawn.</summary>

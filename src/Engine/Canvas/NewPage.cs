@@ -1,3 +1,7 @@
+using System.Numerics;
+using Engine.Graphics;
+using Engine.Input;
+
 namespace Engine.Canvas;
 
 /// <summary>
@@ -9,14 +13,42 @@ public static class NewPage
     /// <summary>Real seconds after a page's first picture in which presses don't count.</summary>
     internal const float Seconds = .5f;
 
+    /// <summary>Share of the screen's height by which a pointer can move between the two presses of a double-click.</summary>
+    private const float DoubleClickReach = .08f;
+
     /// <summary>Real time at which the first picture was drawn. Until then it lies in the future, since building a page takes time.</summary>
     private static double seenSince = double.NegativeInfinity;
 
-    /// <summary>Whether the page is so new that presses don't count. Buttons ask by themselves.</summary>
+    private static bool isKnown;
+
+    /// <summary>The press that led to the page.</summary>
+    private static (Key Key, Vector2 At) opener;
+
+    /// <summary>The frame at whose end the last scene was built.</summary>
+    private static int sceneBuiltIn;
+
+    /// <summary>Whether the page is so new that the player can't have read it.</summary>
     public static bool IsUnseen => Clock.RealNow - seenSince <= Seconds;
 
+    /// <summary>Whether a press of this frame doesn't count. Buttons ask by themselves.</summary>
+    public static bool IgnoresPress => IsUnseen && (!isKnown || Clock.RealNow <= seenSince || IsOpenerAgain);
+
+    private static bool IsOpenerAgain => Input.Input.LastPress is var (key, at) && key == opener.Key
+        && Vector2.Distance(at, opener.At) <= DoubleClickReach * Screen.Height;
+
     /// <summary>Called when another page, a question or the page behind it appears.</summary>
-    public static void Open() => seenSince = double.PositiveInfinity;
+    /// <param name="isKnown">
+    /// Whether the player has asked for a page that he knows by heart, such as a menu. He may go on as soon as he sees it, so only the press
+    /// that led to it is ignored if it is repeated.
+    /// </param>
+    public static void Open(bool isKnown = false)
+    {
+        (seenSince, NewPage.isKnown) = (double.PositiveInfinity, isKnown);
+        if (Clock.Frame > sceneBuiltIn + 1) opener = Input.Input.LastPress;
+    }
+
+    /// <summary>Called when a scene has been built. What was pressed meanwhile hasn't led to its first page.</summary>
+    internal static void EnterScene() => (opener, sceneBuiltIn) = (Input.Input.LastPress, Clock.Frame);
 
     /// <summary>Called at the start of each frame, when the last one's picture has been drawn.</summary>
     internal static void Advance()

@@ -118,7 +118,11 @@ public static partial class Input
 
     private static void TakeKey(Key key, bool down)
     {
-        if (down && !QueuedKeys[(int)key]) PressedKeys[(int)key] = AnyDown = true;
+        if (down && !QueuedKeys[(int)key])
+        {
+            PressedKeys[(int)key] = AnyDown = true;
+            if (key != Key.MouseLeft) LastPress = (key, default);
+        }
         QueuedKeys[(int)key] = down;
         if (key == Key.MouseLeft) TakeTouch(Pointer.Mouse, Touching[0].Position, down);
     }
@@ -127,6 +131,7 @@ public static partial class Input
     {
         var index = PlaceOf(finger);
         if (down) IsTouched = finger != Pointer.Mouse;
+        if (down && (index < 0 || !Touching[index].Held)) LastPress = (Key.MouseLeft, position);
         if (index < 0)
         {
             if (down) Touching.Add(new(finger, position, Pressed: true, Held: true));

@@ -48,7 +48,8 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     private void ReadTitle()
     {
         GamepadMap.LeaveTextField();
-        if (NewPage.IsUnseen || RoguelikeAccountDialog.AnyOpen || TextField.TookKeys) return;
+        // On a touch screen, both thumbs may still be fighting.
+        if (NewPage.IgnoresPress || NewPage.IsUnseen && PointerPressed() || RoguelikeAccountDialog.AnyOpen || TextField.TookKeys) return;
         if (TrialPanel.IsOpen)
         {
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) hud.Trials.OpenTrials(false);

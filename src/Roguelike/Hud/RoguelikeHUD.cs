@@ -217,8 +217,9 @@ public sealed class RoguelikeHUD : Component
 
     private void HandleStateChanged(RunState state)
     {
-        NewPage.Open();
         ShowPages(state);
+        // A fight may have been interrupted by accident, or by its end.
+        NewPage.Open(isKnown: state is RunState.Title or RunState.Home);
     }
 
     private void ShowPages(RunState state)

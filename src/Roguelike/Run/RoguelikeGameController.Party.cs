@@ -148,6 +148,8 @@ public sealed partial class RoguelikeGameController
     {
         var news = CoopStatus = newsOnLoad;
         newsOnLoad = "";
+        // What he still presses for the fight mustn't begin a run before he has read that.
+        NewPage.Open();
         yield return Wait.RealSeconds(NewsSeconds);
         if (CoopStatus == news) CoopStatus = "";
     }

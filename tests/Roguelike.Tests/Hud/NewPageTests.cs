@@ -66,6 +66,36 @@ public sealed class NewPageTests : IDisposable
         Assert.NotEqual(before, Look());
     }
 
+    /// <summary>A player who knows the game doesn't read the title and the village again before each run.</summary>
+    [Theory]
+    [InlineData("end", Key.R, Key.Space, RunState.Playing)]
+    [InlineData("end", Key.Pad0 + 7, GamepadMap.A, RunState.Playing)]
+    [InlineData("village", Key.Escape, Key.W, RunState.Playing)]
+    [InlineData("title", Key.Tab, Key.Escape, RunState.Title)]
+    public void Another_key_counts_as_soon_as_a_known_page_is_seen(string page, Key first, Key second, RunState next)
+    {
+        Open(page);
+        Valley.Pass(70);
+        Valley.Tap(first);
+        // He may be so quick that the page isn't there yet.
+        Valley.Tap(second);
+        Valley.Pass(1);
+        Valley.Tap(second);
+        Assert.Equal(next, Valley.Run.State);
+    }
+
+    /// <summary>He would never read why his party is gone.</summary>
+    [Fact]
+    public void Keys_of_a_fight_begin_no_run_when_the_host_has_left()
+    {
+        Valley.Run.StartRun();
+        Valley.Pass(70);
+        Valley.Run.HandleHostLost();
+        Valley.Pass(4);
+        foreach (var key in (ReadOnlySpan<Key>)[Key.J, Key.Space, Key.W]) Valley.Tap(key);
+        Assert.Equal((RunState.Title, "The host has left the game"), (Valley.Run.State, Valley.Run.CoopStatus));
+    }
+
     private static void Open(string page)
     {
         switch (page)
