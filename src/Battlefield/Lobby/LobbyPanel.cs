@@ -147,6 +147,8 @@ public sealed partial class LobbyPanel : Component, ILobbyView
             _ => BuildMatch(area),
         };
         if (isAnother) EntranceAnimation.On(panel);
+        // In a match every moment counts.
+        if (isAnother && state.Page == LobbyPage.Match) NewPage.Open(isKnown: true);
         Refresh();
         Focus.Selected = actions.Find(action => action.Button.Name == chosen).Button.OrNull() ?? Focus.Selected;
     }

@@ -156,22 +156,16 @@ public sealed class LobbyPanelTests : IDisposable
         BotLobbyReadModel seated = new(true, canConfigure: true, canStart: true, [.. seats.SkipLast(1), seats[^1] with { IsBot = true }]);
         lobby.Show(open with { Session = new(true, "Connected.", null, false, "", false, seated) });
         Field.Run(.1f);
-        Assert.Equal((false, true), (Takes("Third Bot Slot"), Takes("Second Bot Slot")));
+        Assert.Equal((false, true), (TakesPress("Third Bot Slot"), TakesPress("Second Bot Slot")));
         Field.Run(.5f);
-        Assert.True(Takes("Third Bot Slot"));
+        Assert.True(TakesPress("Third Bot Slot"));
+    }
 
-        static bool Takes(string button)
-        {
-            var (low, high) = Named(button).Get<Box>()!.OnScreen();
-            Input.MoveMouse((low + high) / 2, default);
-            Input.Press(Key.MouseLeft, true);
-            Field.Run(.02f);
-            var isHeld = Named(button).IsHeld;
-            Named(button).CancelPress();
-            Input.Press(Key.MouseLeft, false);
-            Field.Run(.02f);
-            return isHeld;
-        }
+    [Fact]
+    public void A_match_takes_presses_as_soon_as_it_is_seen()
+    {
+        using var game = Fight("PvPArena", Presence.Here, new());
+        Assert.True(TakesPress("Leave Match"));
     }
 
     [Fact]
@@ -280,6 +274,19 @@ public sealed class LobbyPanelTests : IDisposable
         lobby.Show(LobbyStates.All["pvp-status-running"]);
         Field.Run(.1f);
         return game;
+    }
+
+    private static bool TakesPress(string button)
+    {
+        var (low, high) = Named(button).Get<Box>()!.OnScreen();
+        Input.MoveMouse((low + high) / 2, default);
+        Input.Press(Key.MouseLeft, true);
+        Field.Run(.02f);
+        var isHeld = Named(button).IsHeld;
+        Named(button).CancelPress();
+        Input.Press(Key.MouseLeft, false);
+        Field.Run(.02f);
+        return isHeld;
     }
 
     private static Button Named(string name) => Find.All<Button>().Single(button => button.Name == name);
