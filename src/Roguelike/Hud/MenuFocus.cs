@@ -19,7 +19,8 @@ internal sealed class MenuFocus(Box canvas)
     /// Moves the focus: the first step selects a control of the panel, further ones go on from there. Returns whether a control is
     /// selected.
     /// </summary>
-    public bool Move(Box panel, Button? first = null)
+    /// <param name="isWalking">Whether the stick may still be held for walking, so that it selects nothing.</param>
+    public bool Move(Box panel, Button? first = null, bool isWalking = false)
     {
         var (padStep, stickStep) = (pad.Step(GamepadMap.DPad), stick.Step(new(Input.Axis("Horizontal"), Input.Axis("Vertical"))));
         if (IsIn(panel))
@@ -27,7 +28,8 @@ internal sealed class MenuFocus(Box canvas)
             // The stick already moves the focus by itself.
             if (padStep != default) Focus.Move(padStep);
         }
-        else if (padStep != default || stickStep != default) Focus.Selected = first.OrNull() ?? panel.Owner.GetAllInChildren<Button>().First();
+        else if (padStep != default || stickStep != default && !isWalking)
+            Focus.Selected = first.OrNull() ?? panel.Owner.GetAllInChildren<Button>().First();
         Follow(panel);
         return IsIn(panel);
     }

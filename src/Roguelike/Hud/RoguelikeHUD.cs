@@ -262,7 +262,9 @@ public sealed class RoguelikeHUD : Component
         foreach (var menu in (ReadOnlySpan<Box>)[title.Root, Trials.Root, pause.Root, gameOver.Root])
         {
             var first = menu == title.Root ? title.FirstButton : menu == Trials.Root ? Trials.FirstButton : null;
-            if (menu.Owner.Active) SelectionActive = focus.Move(menu, first);
+            // A player who has just fallen still runs and rolls. He must not select and press a button that he hasn't seen.
+            var isWalking = NewPage.IsUnseen && (menu == title.Root || menu == gameOver.Root);
+            if (menu.Owner.Active) SelectionActive = focus.Move(menu, first, isWalking);
         }
     }
 

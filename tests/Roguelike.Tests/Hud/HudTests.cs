@@ -270,6 +270,26 @@ public sealed class HudTests
         }
     }
 
+    /// <summary>Players who fell while they ran and rolled found themselves in their village, without having read the results.</summary>
+    [Fact]
+    public void A_stick_that_still_leads_the_hero_selects_nothing_on_the_last_page()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        Input.SetAxis("Ulmar Move Y", 1);
+        page.Pass(2);
+        page.Run.TriggerGameOver();
+        page.Pass(40);
+        Assert.Null(Focus.Selected);
+        // Whoever lets go and pushes again means the button.
+        Input.SetAxis("Ulmar Move Y", 0);
+        page.Pass(1);
+        Input.SetAxis("Ulmar Move Y", 1);
+        page.Pass(1);
+        Input.SetAxis("Ulmar Move Y", 0);
+        Assert.Equal("HomePlate", Focus.Selected.OrNull()?.Name);
+    }
+
     [Fact]
     public void The_button_that_begins_a_trial_doesnt_make_the_hero_roll()
     {
