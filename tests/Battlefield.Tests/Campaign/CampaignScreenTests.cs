@@ -317,6 +317,23 @@ public sealed class CampaignScreenTests
         Assert.Equal(speed, Focus.Selected);
     }
 
+    /// <summary>The button takes a rare conquest point as soon as there are too few meta points for the next level.</summary>
+    [Fact]
+    public void A_player_who_buys_quickly_spends_no_conquest_point_unseen()
+    {
+        _ = new Field();
+        var progress = PlayerRecord.Instance;
+        (progress.MetaPoints, progress.ConquestPoints) = (30, 1);
+        CampaignScenes.Register();
+        Game.Load(CampaignScenes.Upgrades);
+        Pass(60);
+        for (var press = 0; press < 4; press++) Press(Key.Return);
+        Assert.Equal((0, 1), (progress.MetaPoints, progress.ConquestPoints));
+        Pass(60);
+        Press(Key.Return);
+        Assert.Equal((3, 0), (progress.GetUpgradeLevel(Strength.WarriorHealth), progress.ConquestPoints));
+    }
+
     [Theory]
     [InlineData(100, 3)]
     [InlineData(0, 2)]

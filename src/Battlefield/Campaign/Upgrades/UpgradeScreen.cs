@@ -29,6 +29,7 @@ public sealed class UpgradeScreen
     private readonly Button purchase;
     private readonly PlayerRecord progress = PlayerRecord.Instance;
     private Strength selected;
+    private UpgradePayment shownPayment;
 
     /// <summary>Button that had the focus in the last frame.</summary>
     private Button? lastFocus;
@@ -172,6 +173,9 @@ public sealed class UpgradeScreen
         bonus.Colour = StoneBronzeUiTheme.Moss;
         requirement.Colour = StoneBronzeUiTheme.MutedInk;
 
+        // A player who buys one level after another must see that the next one takes a rare point.
+        if (payment == UpgradePayment.Conquest && payment != shownPayment) NewPage.Open();
+        shownPayment = payment;
         purchase.Interactable = payment != UpgradePayment.Unavailable;
         purchase.Dress(PlateKind.Primary, 1.1f);
         LocalizedText.Set(purchase.Owner.GetInChildren<Label>(), Offer(upgrade, payment));
