@@ -91,6 +91,8 @@ public sealed partial class BattleInterface
         {
             openedLoot = (next, Commander.SelectedEntity);
             loot.Open();
+            // The loot is looked at only now, but people are still sent to the selected place beside it.
+            if (help != null && openedLoot.Selected.OrNull() is { } goal) MoveNarrationFrom(goal.Transform.Position);
         }
         else if (MovesStart(next))
         {

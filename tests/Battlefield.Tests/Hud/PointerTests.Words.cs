@@ -1,4 +1,5 @@
 using System.Numerics;
+using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Match;
@@ -8,6 +9,7 @@ using Battlefield.View;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
+using Engine.Input;
 using Varrow.EngineRuntime;
 using Varrow.Interface;
 
@@ -103,5 +105,34 @@ public sealed partial class PointerTests
             var at = view.Camera.WorldToScreen(home);
             return PointerEvents.IsOver(new(at.X, at.Y));
         }
+    }
+
+    /// <summary>The view moves to loot that keys open. The page then lay on the tower to which the player was sending people.</summary>
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(960, 600)]
+    public void The_narrator_makes_room_for_the_chosen_tower_when_keys_open_loot_beside_it(int width, int height)
+    {
+        Screen.Resize(width, height);
+        Find.First<OpeningView>()!.Destroy();
+        Pass(2);
+        Tap(Key.Tab);
+        var chosen = controller.SelectedEntity!;
+        var tower = chosen.Transform.Position;
+        SceneObject loot = new("Loot");
+        loot.Transform.Position = view.FocusFor(tower, new(.36f, .45f));
+        loot.Add<LootDrop>();
+        var battle = Find.First<BattleInterface>()!;
+        Frames.Until(() => battle.Hud!.Narration.Box.Owner.Active);
+        Tap(Key.Tab);
+        Assert.Equal((true, chosen), (battle.IsAsking, controller.SelectedEntity));
+        Pass(40);
+        Tap(Key.Right);
+        Tap(Key.Return);
+        Assert.False(battle.IsAsking);
+        Pass(3);
+        Assert.True(battle.Hud!.Narration.Box.Owner.Active);
+        var at = view.Camera.WorldToScreen(tower);
+        foreach (var aside in (ReadOnlySpan<float>)[-50, 50]) Assert.False(PointerEvents.IsOver(new(at.X + aside, at.Y)));
     }
 }
