@@ -52,6 +52,15 @@ public class Platform
                 Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
                 "Orvane")));
 
+    /// <summary>The folder for files that the game can make again. It may not exist yet.</summary>
+    public virtual string CacheFolder =>
+        GetVariable("ORVANE_DATA") is { Length: > 0 } chosen ? Path.GetFullPath(Path.Combine(chosen, "cache"))
+        : OperatingSystem.IsWindows() ? Path.Combine(DataFolder, "cache")
+        : Path.Combine(
+            GetVariable("XDG_CACHE_HOME") is ['/', ..] caches ? caches
+                : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache"),
+            "Orvane");
+
     public virtual string? GetVariable(string name) => Environment.GetEnvironmentVariable(name);
 
     /// <summary>Sets an environment variable for this process and those it starts.</summary>

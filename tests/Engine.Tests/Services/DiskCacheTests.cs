@@ -1,0 +1,137 @@
+using System.Numerics;
+
+namespace Engine.Tests.Services;
+
+public sealed class DiskCacheTests : IDisposable
+{
+    private static readonly Func<string> Stone = static () => "a stone";
+
+    private readonly Scratch scratch = new();
+    private int made;
+
+    /// <summary>Makes the test's own thread the main one.</summary>
+    public DiskCacheTests() => Game.Step();
+
+    public void Dispose() => scratch.Dispose();
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Later_starts_read_what_the_first_one_made(bool compress)
+    {
+        var make = static () => new Load();
+        Get(make, compress: compress);
+        var read = Get(make, compress: compress);
+        Assert.Equal(1, made);
+        Assert.Equivalent(new Load(), read, strict: true);
+        Assert.Same(read.Stones[0], read.Stones[2]);
+    }
+
+    [Fact]
+    public void Things_with_different_parameters_are_never_mixed_up()
+    {
+        Vector3 red = new(1, 0, 0), green = new(0, 1, 0);
+        var first = MakeAll();
+        Assert.Equal(first.Length, made);
+        Assert.Equal(first, MakeAll());
+        Assert.Equal(first.Length, made);
+        Assert.Distinct(first);
+
+        string[] MakeAll() =>
+        [
+            Dyed(red, 1), Dyed(green, 1), Dyed(red, MathF.BitIncrement(1)), Brushed(static dye => $"x {dye.X}"), Brushed(static dye => $"y {dye.Y}"),
+            Get(static () => "none"), Sized(new int[2, 3]), Sized(new int[3, 2]),
+        ];
+
+        string Dyed(Vector3 dye, float size) => Get(() => $"{dye} {size:r}");
+
+        string Brushed(Func<Vector3, string> brush) => Get(() => brush(Vector3.One));
+
+        string Sized(int[,] map) => Get(() => $"{map.GetLength(0)} rows");
+    }
+
+    [Fact]
+    public void What_the_main_thread_changes_at_once_is_kept_as_it_was_made()
+    {
+        Func<int[]> make = static () => [1, 2, 3];
+        var changed = (int[])new DiskCache(scratch.Folder, "1").Find(make, typeof(int[]), make, compress: true);
+        changed[0] = 9;
+        Assert.True(SpinWait.SpinUntil(
+            () => Directory.GetFiles(scratch.Folder, "*", SearchOption.AllDirectories) is [var file] && !Path.HasExtension(file),
+            TimeSpan.FromSeconds(10)));
+        Assert.Equal([1, 2, 3], Get(make));
+        Assert.Equal(0, made);
+    }
+
+    [Fact]
+    public void Cut_and_spoilt_files_are_replaced()
+    {
+        Get(Stone);
+        var file = Assert.Single(Directory.GetFiles(scratch.Folder, "*", SearchOption.AllDirectories));
+        var whole = File.ReadAllBytes(file);
+        for (var i = 0; i < whole.Length; i += 9)
+        {
+            byte[] spoilt = [.. whole];
+            spoilt[i] ^= 1;
+            foreach (var bytes in (byte[][])[whole[..i], spoilt, new byte[i]])
+            {
+                File.WriteAllBytes(file, bytes);
+                made = 0;
+                Assert.Equal("a stone", Get(Stone));
+                Assert.Equal("a stone", Get(Stone));
+                Assert.Equal(1, made);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_new_version_makes_everything_itself_and_deletes_only_what_older_ones_left()
+    {
+        Get(Stone);
+        var older = Assert.Single(Directory.GetDirectories(scratch.Folder));
+        var other = Directory.CreateDirectory(scratch.File("made-by-hand")).FullName;
+        Get(Stone, version: "2");
+        Assert.Equal(2, made);
+        Assert.True(SpinWait.SpinUntil(() => !Directory.Exists(older), TimeSpan.FromSeconds(10)));
+        Assert.True(Directory.Exists(other));
+        Assert.Equal(2, Directory.GetDirectories(scratch.Folder).Length);
+    }
+
+    [Fact]
+    public void Without_a_usable_folder_things_are_simply_made()
+    {
+        File.WriteAllText(scratch.File("taken"), "");
+        DiskCache cache = new(scratch.File("taken"), "1");
+        Assert.Equal("a stone", cache.Find(Stone, typeof(string), Stone, compress: true));
+        Assert.Equal("a stone", cache.Find(Stone, typeof(string), Stone, compress: true));
+    }
+
+    /// <summary>Asks for a thing as a new start of the program does, on one of its other threads.</summary>
+    private T Get<T>(Func<T> make, string version = "1", bool compress = true) where T : notnull
+    {
+        object? found = null;
+        Thread other = new(() => found = new DiskCache(scratch.Folder, version).Find(make, typeof(T), () =>
+        {
+            made++;
+            return make();
+        }, compress));
+        other.Start();
+        other.Join();
+        return (T)found!;
+    }
+
+    /// <summary>One of each form that things can have.</summary>
+    private sealed class Load
+    {
+        private static readonly string[] Kinds = ["rock", "pebble"];
+
+        public int[]?[] Stones { get; } = [[1, 2], null, [3]];
+
+        public Dictionary<string, (float, string?)> Sizes { get; } =
+            Kinds.ToDictionary(static kind => kind, static kind => (kind.Length / 3f, (string?)null));
+
+        public IReadOnlyList<DayOfWeek> Days { get; } = new[] { DayOfWeek.Friday, DayOfWeek.Monday };
+
+        public IReadOnlyDictionary<char, List<Vector3>> Places { get; } = new Dictionary<char, List<Vector3>> { ['Ж'] = [new(1, -0f, float.NaN)] };
+
+        public Load() => Stones[2] = Stones[0];
+    }
+}
