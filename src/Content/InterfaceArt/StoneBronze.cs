@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using Content.InterfaceArt.Carving;
 using Content.InterfaceArt.Lettering;
 using Content.InterfaceArt.Pieces;
+using Engine;
 using Engine.Graphics;
 using Engine.Text;
 
@@ -30,7 +31,7 @@ public sealed partial class StoneBronze
             () => semiBold = new(Path.Combine(fonts, "OpenSans-SemiBold.ttf"), Alphabet.SemiBold),
             () => regular = new(Path.Combine(fonts, "OpenSans-Regular.ttf"), Alphabet.Regular),
             () => narrow = new(Path.Combine(fonts, "OpenSans_Condensed-SemiBold.ttf"), Alphabet.Narrow),
-            .. pieces.Select<(string, Func<Picture> Make), Action>((piece, i) => () => pictures[i] = piece.Make()),
+            .. pieces.Select<(string, Func<Picture> Make), Action>((piece, i) => () => pictures[i] = DiskCache.Get(piece.Make)),
         ];
         Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), static piece => piece());
         (Regular, SemiBold, Narrow) = (regular!, semiBold!, narrow!);

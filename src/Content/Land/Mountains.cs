@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 using static System.MathF;
@@ -45,11 +46,11 @@ public static class Mountains
 
     private static readonly Dictionary<string, Lazy<(Texture Picture, float[] Skyline)>> Painted = Painters.ToDictionary(
         static painter => painter.Key,
-        static painter => new Lazy<(Texture, float[])>(() =>
+        static painter => new Lazy<(Texture, float[])>(() => DiskCache.Get(() =>
         {
             var picture = painter.Value(painter.Key);
             return (picture, Skyline(picture));
-        }));
+        })));
 
     /// <summary>Returns a painting, which is made at the first call, or null for an unknown name.</summary>
     public static Texture? Painting(string name) => Painted.TryGetValue(name, out var picture) ? picture.Value.Picture : null;

@@ -1,6 +1,7 @@
 using Content.Land;
 using Content.Plants;
 using Content.Shaders;
+using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 
@@ -9,8 +10,9 @@ namespace Content.Places;
 /// <summary>Materials of the world, each made once and shared: a change to one shows on all that has it.</summary>
 public static class SharedMaterials
 {
-    private static readonly Lazy<Texture> MaskPixels = new(GroundMask.Paint), GrainPixels = new(ArenaGroundTexture.Paint),
-        LeafPixels = new(LeafTexture.Paint);
+    private static readonly Lazy<Texture>
+        MaskPixels = new(static () => DiskCache.Get(GroundMask.Paint)), GrainPixels = new(static () => DiskCache.Get(ArenaGroundTexture.Paint)),
+        LeafPixels = new(static () => DiskCache.Get(LeafTexture.Paint));
 
     static SharedMaterials()
     {

@@ -1,4 +1,5 @@
 using Content.Sounds.Synthesis;
+using Engine;
 using Engine.Audio;
 using Engine.Numerics;
 
@@ -18,7 +19,10 @@ public static class ClipBuilder
         Parallel.For(0, Environment.ProcessorCount, _ =>
         {
             for (var i = Interlocked.Increment(ref next); i < jobs.Length; i = Interlocked.Increment(ref next))
-                slots[jobs[i].Recipe.Slot][jobs[i].Take] = Make(jobs[i].Recipe, jobs[i].Take);
+            {
+                var (recipe, take) = jobs[i];
+                slots[recipe.Slot][take] = DiskCache.Get(() => Make(recipe, take), compress: false);
+            }
         });
         return new ClipSet(slots);
     }

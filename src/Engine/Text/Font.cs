@@ -16,7 +16,11 @@ public sealed partial class Font
     public Font(string path, FontSettings settings)
     {
         (this.settings, typeface) = (settings, new(path));
-        Sheet = MakeSheet();
+        (Sheet, glyphs, kerning, digitAdvance, nextX, nextY, rowHeight) = DiskCache.Get((settings, File.ReadAllBytes(path)), () =>
+        {
+            var sheet = MakeSheet();
+            return (sheet, glyphs, kerning, digitAdvance, nextX, nextY, rowHeight);
+        });
         (CapitalHeight, SmallHeight) = (HeightOf('H'), HeightOf('x'));
         LineHeight = settings.LineHeight;
         Baseline = (LineHeight - CapitalHeight) / 2;

@@ -25,8 +25,16 @@ public sealed record AnimatedBody(Body Body, AnimationSet Animations, RigProfile
         }
     }
 
-    public static AnimatedBody Of(Body body, RigProfile rig) =>
-        new(body, AnimationBuilder.Of(AllBodyClips.All[rig.Clips], body.Skeleton, rig.OverLegs), rig);
+    public static AnimatedBody Of(Func<Blueprint> plan, RigProfile rig)
+    {
+        var (clips, overLegs) = (rig.Clips, rig.OverLegs);
+        var (body, animations) = DiskCache.Get(() =>
+        {
+            var built = BodyBuilder.Build([plan()])[0];
+            return (built, AnimationBuilder.Of(AllBodyClips.All[clips], built.Skeleton, overLegs));
+        });
+        return new(body, animations, rig);
+    }
 
     /// <summary>Adds the body below an object, and gives the rig its animations and weapons.</summary>
     public SkinnedMeshRenderer AddBody(Transform visual, RigAnimator rig)

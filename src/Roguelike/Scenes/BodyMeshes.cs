@@ -29,13 +29,13 @@ public static class BodyMeshes
     private static readonly Lazy<Mesh>[] GuestMeshes =
     [
         .. new[] { Dyes.Ochre, Dyes.Hex(0x7a1f33), Dyes.Hex(0x4a5163) }.Select(static dye =>
-            new Lazy<Mesh>(() => BodyBuilder.Build([Roster.Swordsman(dye)])[0].Skin)),
+            new Lazy<Mesh>(() => DiskCache.Get(() => BodyBuilder.Build([Roster.Swordsman(dye)])[0].Skin))),
     ];
 
-    private static readonly Lazy<SerpentBody> SerpentMeshes = new(SerpentBuilder.Build);
+    private static readonly Lazy<SerpentBody> SerpentMeshes = new(static () => DiskCache.Get(SerpentBuilder.Build));
 
-    private static readonly Lazy<Body[]> RankGear = new(static () =>
-        BodyBuilder.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)]));
+    private static readonly Lazy<Body[]> RankGear = new(static () => DiskCache.Get(static () =>
+        BodyBuilder.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)])));
 
     private static readonly Lazy<Mesh>
         ShieldMesh = new(static () => BodyBuilder.MakeTool(Shields.Planks())), DrumMesh = new(static () => BodyBuilder.MakeTool(Drums.Vota()));
@@ -94,5 +94,5 @@ public static class BodyMeshes
     };
 
     private static Lazy<AnimatedBody> BuildLater(Func<Blueprint> plan, RigProfile rig) =>
-        new(() => AnimatedBody.Of(BodyBuilder.Build([plan()])[0], rig));
+        new(() => AnimatedBody.Of(plan, rig));
 }

@@ -31,11 +31,13 @@ public static class HomeVillage
     private static readonly Lazy<Mesh>[] Towers =
         [.. Enumerable.Range(0, VillageTower.Tiers).Select(static tier => new Lazy<Mesh>(() => VillageTower.Raise(tier).ToMesh($"Tower_{tier}")))];
     private static readonly Lazy<List<Mesh>> Grass = new(VillageLand.Grass);
-    private static readonly Lazy<Texture> Mask = new(VillageLand.Mask);
+    private static readonly Lazy<Texture> Mask = new(static () => DiskCache.Get(VillageLand.Mask));
     private static readonly Lazy<AnimatedBody[]> Seated = new(static () =>
     [
-        .. BodyBuilder.Build([Roster.Kinsman(armed: false), Roster.Kinsman(2, armed: false)])
-            .Select(static body => new AnimatedBody(body, AnimationBuilder.Of(Villager.Rig, body.Skeleton, overLegs: false), AnimationRigs.Kinsman)),
+        .. DiskCache.Get(static () =>
+                BodyBuilder.Build([Roster.Kinsman(armed: false), Roster.Kinsman(2, armed: false)])
+                    .Select(static body => (Body: body, Animations: AnimationBuilder.Of(Villager.Rig, body.Skeleton, overLegs: false))).ToArray())
+            .Select(static made => new AnimatedBody(made.Body, made.Animations, AnimationRigs.Kinsman)),
     ]);
 
     /// <summary>Makes all meshes on all cores, so that <see cref="AddScenery"/> only has to place them.</summary>
