@@ -14,7 +14,7 @@ namespace Battlefield.Land;
 /// </summary>
 internal sealed class Scenery
 {
-    private static readonly Lazy<Texture> SwardTile = new(BattleGroundTexture.Paint);
+    private static readonly Lazy<Texture> SwardTile = new(static () => DiskCache.Get(BattleGroundTexture.Paint));
 
     private readonly Landscape land;
     private readonly Mesh[] water;
@@ -31,11 +31,11 @@ internal sealed class Scenery
         var (water, sward) = (Begin(() => Water.Fill(form, country.WaterHeight).ToArray()), Begin(() => SwardTile.Value));
         var sky = Begin(() => new Air(form, country.WaterHeight));
         Cliffs cliffs = new(form, country, landmarks, 3);
-        var soil = Begin(() => Soil.Paint(form, land.Fields, landmarks.Paths,
+        var soil = Begin(() => DiskCache.Get(land.Battle, () => Soil.Paint(form, land.Fields, landmarks.Paths,
             [.. growth.Trees.Select(static tree => (tree.At, Reach: 2.7f, Dark: .5f)),
             .. cliffs.Stones.Select(static stone => (stone.At, 1.4f, .2f)),
             // Little light reaches the foot of a wall, and soot lies around fires.
-            .. form.Yards.Where(yard => !form.Map[yard.Cell.X, yard.Cell.Z].HasVillage).Select(static yard => (yard.At, 6.8f, .42f))]));
+            .. form.Yards.Where(yard => !form.Map[yard.Cell.X, yard.Cell.Z].HasVillage).Select(static yard => (yard.At, 6.8f, .42f))])));
         var leaves = country.Theme.Season.Leaves;
         (trees, shrubs) = (CoverMesh.Join("Trees", growth.Trees, leaves),
             CoverMesh.Join("Undergrowth", growth.Undergrowth.FindAll(static plant => plant.FarMesh is not null), leaves));

@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using Content.Bodies;
 using Content.Bodies.Parts;
 using Content.Rigging;
+using Engine;
 using Engine.Animation;
 using Engine.Graphics;
 
@@ -23,7 +24,11 @@ public static class PoseBaker
     public static BakedBody[] Bake(IReadOnlyList<BodyToBake> bodies)
     {
         var baked = new BakedBody[bodies.Count];
-        Parallel.For(0, baked.Length, i => baked[i] = Bake(bodies[i]));
+        Parallel.For(0, baked.Length, i =>
+        {
+            var body = bodies[i];
+            baked[i] = DiskCache.Get(() => Bake(body), compress: false);
+        });
         return baked;
     }
 

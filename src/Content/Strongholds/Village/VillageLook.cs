@@ -25,7 +25,7 @@ public sealed class VillageLook : StrongholdLook
     private static readonly Lazy<Model> Houses = new(static () => new("HighlandVillageVisual", MountainVillage.Build()));
 
     private static readonly Lazy<Material> Clay = new(static () =>
-        new(Walls.Model.Solid) { Name = "Roofs", Texture = ClayRoofTexture.Paint(), Colour = Colour.White });
+        new(Walls.Model.Solid) { Name = "Roofs", Texture = DiskCache.Get(ClayRoofTexture.Paint), Colour = Colour.White });
 
     private static readonly Lazy<Mesh> Bonfire = new(static () =>
         Blaze.Make(2, new Vector4(0, 0, 0, 2), new(.35f, 0, .2f, 1.5f), new(-.3f, 0, .25f, 1.6f)));

@@ -17,7 +17,7 @@ public sealed class Model(string name, BuildingParts building)
     {
         Material clear = new(SharedMaterials.Masonry)
         {
-            Name = "Stronghold", Texture = AshlarTexture.Paint(), Colour = Colour.White * (1 / AshlarTexture.Plain),
+            Name = "Stronghold", Texture = DiskCache.Get(AshlarTexture.Paint), Colour = Colour.White * (1 / AshlarTexture.Plain),
         };
         clear.SetKeyword("RL_NO_DITHER", true);
         return clear;
