@@ -119,10 +119,29 @@ public sealed partial class ArenaMapDirector
         Log.Info($"[ArenaMap] arena warmed off-stage ({layout.MapName}): {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
     }
 
+    /// <summary>
+    /// Draws the first unseen picture once the title is on the screen. By then the arena stands among all its surroundings, which would hold
+    /// up a software renderer noticeably. So that gets an empty place, for which it prepares as much.
+    /// </summary>
+    private IEnumerator<Wait> WarmLater(Layout layout)
+    {
+        yield return Wait.Frames(2);
+        if (RenderSettings.IsSoftware) DrawUnseen(Bounds.Around(Offstage, Vector3.One));
+        else if (layout.Root != null) DrawUnseen(layout.Root);
+    }
+
     private void DrawUnseen(SceneObject arena)
     {
+        if (!Platform.Current.HasGraphics) return;
+        var bounds = Bounds.Around(arena.Transform.Position, Vector3.One);
+        foreach (var renderer in arena.GetAllInChildren<Renderer>()) bounds = bounds.With(renderer.Bounds);
+        DrawUnseen(bounds);
+    }
+
+    private void DrawUnseen(in Bounds bounds)
+    {
         var main = Camera.Main;
-        if (main == null || !Platform.Current.HasGraphics) return;
+        if (main == null) return;
         if (prerenderCamera == null)
         {
             prerenderCamera = new SceneObject("ArenaWarmCamera").Add<Camera>();
@@ -131,8 +150,6 @@ public sealed partial class ArenaMapDirector
         }
         prerenderCamera.CopyFrom(main);
         (prerenderCamera.FieldOfView, prerenderCamera.Far) = (100, 400);
-        var bounds = Bounds.Around(arena.Transform.Position, Vector3.One);
-        foreach (var renderer in arena.GetAllInChildren<Renderer>()) bounds = bounds.With(renderer.Bounds);
         var distance = .7f * bounds.Extents.Length();
         prerenderCamera.Transform.Place(bounds.Centre + new Vector3(0, distance, -distance), Rotations.Look(new(0, -.7f, .7f)));
         prerenderCamera.Render(prerenderTarget!);
@@ -143,8 +160,9 @@ public sealed partial class ArenaMapDirector
     {
         var started = Stopwatch.GetTimestamp();
         Finish(layout);
-        // The first unseen picture takes longest, and here the player waits anyway.
-        DrawUnseen(layout.Root!);
+        // The first unseen picture takes longest. A scene's first arena is drawn once the player sees the title; otherwise he waits anyway.
+        if (current is null) Run(WarmLater(layout));
+        else DrawUnseen(layout.Root!);
         ArenaVeil.Off();
         if (current is { } old)
         {
