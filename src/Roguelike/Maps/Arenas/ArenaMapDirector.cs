@@ -142,9 +142,6 @@ public sealed partial class ArenaMapDirector : Component
         palisade = Find.First<ArenaPalisade>();
         foreach (var (name, text) in MapAssets)
             if (ArenaMap.Parse(name, text) is { } map) maps.Add(map);
-        // Paints all boards now, so that no frame of a fight has to wait for one.
-        _ = SignBoardArt.Blank;
-        foreach (var node in Enum.GetValues<RouteNode>()) SignBoardArt.Carved(node);
     }
 
     protected override void OnStart()

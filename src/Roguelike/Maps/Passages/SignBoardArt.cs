@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Content.InterfaceArt.Pieces;
 
 namespace Roguelike.Maps;
@@ -21,8 +22,8 @@ public static class SignBoardArt
         Wood = new(.46f, .39f, .31f), Groove = new(.12f, .09f, .07f), GrooveLit = new(.6f, .5f, .38f), Bronze = new(.5f, .34f, .15f),
         BronzeLit = new(.88f, .7f, .4f);
 
-    private static readonly Dictionary<string, Texture> Boards = [];
-    private static readonly Dictionary<RouteNode, float[]> Icons = [];
+    private static readonly ConcurrentDictionary<string, Lazy<Texture>> Boards = [];
+    private static readonly ConcurrentDictionary<RouteNode, float[]> Icons = [];
 
     /// <summary>The planks that all boards share, with the lightness of their grain.</summary>
     private static readonly Lazy<(Colour Colour, float Grain)[]> Planks = new(static () =>
@@ -38,6 +39,12 @@ public static class SignBoardArt
     /// <summary>Returns a board without a sign.</summary>
     public static Texture Blank => Board(null, []);
 
+    /// <summary>Paints the boards of all kinds of places in advance, so that no frame of a fight has to wait for one.</summary>
+    public static void Prepare()
+    {
+        foreach (var node in Enum.GetValues<RouteNode>()) Carved(node);
+    }
+
     /// <summary>Returns the colour that stands for a kind of place, also on the rag under its sign.</summary>
     public static Colour Accent(RouteNode node) => node switch
     {
@@ -52,12 +59,12 @@ public static class SignBoardArt
     /// <summary>Returns a board whose carving is filled with a route's colour, or with two colours side by side.</summary>
     public static Texture Painted(RouteNode node, params Colour[] colours) => Board(node, colours);
 
-    private static Texture Board(RouteNode? node, Colour[] colours)
+    private static Texture Board(RouteNode? node, Colour[] colours) =>
+        Boards.GetOrAdd($"{node} {string.Join(' ', colours)}", _ => new(() => PaintBoard(node, colours))).Value;
+
+    private static Texture PaintBoard(RouteNode? node, Colour[] colours)
     {
-        var key = $"{node} {string.Join(' ', colours)}";
-        if (Boards.TryGetValue(key, out var known)) return known;
-        float[]? icon = null;
-        if (node is { } place && !Icons.TryGetValue(place, out icon)) Icons[place] = icon = Carving(place);
+        var icon = node is { } place ? Icons.GetOrAdd(place, Carving) : null;
         var (pixels, planks) = (new byte[Face * Face * 4], Planks.Value);
         Parallel.For(0, Face, y =>
         {
@@ -67,7 +74,7 @@ public static class SignBoardArt
                 BitConverter.TryWriteBytes(pixels.AsSpan(at * 4), (Paint(x, y, planks[at], node, icon, colours) with { A = 1 }).Packed());
             }
         });
-        return Boards[key] = new(Face, Face, pixels, name: "SignFace") { Repeats = false, Anisotropy = 4 };
+        return new(Face, Face, pixels, name: "SignFace") { Repeats = false, Anisotropy = 4 };
     }
 
     /// <summary>Returns how much of each cell of a place's sign is cut away, from 0 to 1, the lowest row first.</summary>
