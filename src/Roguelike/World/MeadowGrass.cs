@@ -14,6 +14,13 @@ public sealed class MeadowGrass : Component
     /// <summary>Metres of the side of a chunk, the square of grass that is drawn as one mesh.</summary>
     private const float ChunkSize = 10;
 
+    /// <summary>The grass that all runs share.</summary>
+    private static readonly Lazy<(MeadowMaps Maps, List<MeadowChunk> Chunks)> Grown = new(static () =>
+    {
+        var maps = MeadowMaps.Measure();
+        return (maps, Meadow.Grow(maps, TuftsPerSquareMetre, ChunkSize));
+    });
+
     private static MeadowGrass? instance;
 
     private readonly List<SceneObject> overPonds = [];
@@ -23,6 +30,9 @@ public sealed class MeadowGrass : Component
     public SceneObject? BogPools { get; set; }
 
     private bool IsWet => BogPools != null && BogPools.Active;
+
+    /// <summary>Grows the grass in advance, which takes a while.</summary>
+    public static void Prepare() => _ = Grown.Value;
 
     public static GroundSurface.Surface SurfaceAt(Vector3 place)
     {
@@ -39,11 +49,12 @@ public sealed class MeadowGrass : Component
             Log.Info("[MeadowGrass] off (ROGUELIKE_HARNESS_NOMEADOW)");
             return;
         }
-        (instance, maps) = (this, MeadowMaps.Measure());
+        (instance, maps) = (this, Grown.Value.Maps);
         var density = DeveloperSettings.Meadow.Is("mobile") ? MobileShare : 1;
+        var grass = density == 1 ? Grown.Value.Chunks : Meadow.Grow(maps, density * TuftsPerSquareMetre, ChunkSize);
         var detail = Add<MeadowDetail>();
         int blades = 0, chunks = 0, thinnable = 0;
-        foreach (var chunk in Meadow.Grow(maps, density * TuftsPerSquareMetre, ChunkSize))
+        foreach (var chunk in grass)
         {
             var square = new SceneObject("MeadowChunk", Transform).Add<MeshRenderer>();
             (square.Mesh, square.Material, square.Shadows) = (chunk.Mesh, SharedMaterials.Meadow, ShadowMode.Off);
