@@ -55,6 +55,9 @@ public static class SceneryTemplates
         Dummy = StaticProp("StrawMan", static () => StrawMan.Value, static () => SharedMaterials.Timber),
     };
 
+    /// <summary>Makes the parts of <see cref="Kit"/> in advance, of which the texture of boards takes longest.</summary>
+    public static void Prepare() => _ = Kit;
+
     /// <summary>Returns the template of an object that only has a mesh.</summary>
     internal static Template StaticProp(string name, Func<Mesh> shape, Func<Material> material) => new(name, made =>
     {

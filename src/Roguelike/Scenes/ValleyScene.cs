@@ -19,7 +19,7 @@ public static class ValleyScene
         Preparing = Task.Run(static () =>
         {
             // The title screen's parts come first. If everything were made at once, everything would be late.
-            Parallel.Invoke(ArenaShell.Prepare, BodyMeshes.PrepareHeroAndKin, MeadowGrass.Prepare, static () =>
+            Parallel.Invoke(ArenaShell.Prepare, BodyMeshes.PrepareHeroAndKin, SceneryTemplates.Prepare, MeadowGrass.Prepare, static () =>
             {
                 if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
             });
