@@ -1,18 +1,17 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Engine.Graphics;
 using Silk.NET.OpenGL;
 
 namespace Engine.Desktop.Rendering;
 
-/// <summary>A mesh in OpenGL buffers: its vertices interleaved and packed as tightly as their values allow.</summary>
+/// <summary>A mesh in OpenGL buffers.</summary>
 internal sealed unsafe class MeshBuffer : DeviceResource
 {
-    /// <summary>Byte of a vertex, and of a <see cref="PosedPoint"/>, at which the packed normal begins, right after the position.</summary>
-    private const int NormalOffset = 12;
-
     /// <summary>Number of the first of four vertex attributes that hold the matrix of an instance.</summary>
     private const uint InstanceMatrix = 8;
+
+    /// <summary>Meshes that <see cref="UploadNew"/> found.</summary>
+    private static readonly List<Mesh> New = [];
 
     private readonly GL gl;
     private readonly uint vertexBuffer, indexBuffer, vertexArray;
@@ -48,8 +47,29 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         if (mesh.DeviceData is not MeshBuffer buffer) mesh.DeviceData = buffer = new(gl);
         if (buffer.version == mesh.Version) return buffer;
         using var timing = Profiler.Section(Profiler.Upload);
-        buffer.Upload(mesh);
+        buffer.Upload(mesh, new(mesh));
         return buffer;
+    }
+
+    /// <summary>
+    /// Uploads what isn't there yet of things that are about to be drawn. The first picture of a scene has hundreds of such meshes, so they
+    /// are packed on all cores.
+    /// </summary>
+    public static void UploadNew(GL gl, List<MeshRenderer> things)
+    {
+        foreach (var thing in things)
+            if (thing.Mesh is { } mesh && (mesh.DeviceData as MeshBuffer)?.version != mesh.Version) New.Add(mesh);
+        if (New.Count == 0) return;
+        using var timing = Profiler.Section(Profiler.Upload);
+        Mesh[] meshes = [.. New.Distinct()];
+        New.Clear();
+        var packed = new PackedMesh[meshes.Length];
+        Workers.Run(meshes.Length, i => packed[i] = new(meshes[i]));
+        for (var i = 0; i < meshes.Length; i++)
+        {
+            if (meshes[i].DeviceData is not MeshBuffer buffer) meshes[i].DeviceData = buffer = new(gl);
+            buffer.Upload(meshes[i], packed[i]);
+        }
     }
 
     public int Triangles(int part, bool coarse = false)
@@ -104,7 +124,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         gl.EnableVertexAttribArray(0);
         gl.EnableVertexAttribArray(1);
         gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, (uint)sizeof(PosedPoint), (void*)offset);
-        gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, (uint)sizeof(PosedPoint), (void*)(offset + NormalOffset));
+        gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, (uint)sizeof(PosedPoint), (void*)(offset + PackedMesh.NormalOffset));
     }
 
     /// <summary>Draws one copy for each matrix in a buffer.</summary>
@@ -136,95 +156,17 @@ internal sealed unsafe class MeshBuffer : DeviceResource
     /// <summary>Returns the row of a part's indices; the coarse triangles of all parts follow the others.</summary>
     private int RowOf(int part, bool coarse) => coarse && rowStarts.Length > Parts + 1 ? Parts + part : part;
 
-    /// <summary>Returns how many numbers of each vector have to be kept, since the rest are 0 in all of them.</summary>
-    private static int CountNumbers(Vector4[] vectors)
+    private void Upload(Mesh mesh, PackedMesh packed)
     {
-        var numbers = vectors.Length == 0 ? 0 : 2;
-        foreach (var value in vectors)
-            if (value.W != 0) return 4;
-            else if (value.Z != 0) numbers = 3;
-        return numbers;
-    }
-
-    private void Upload(Mesh mesh)
-    {
-        (version, indicesEach) = (mesh.Version, mesh.IndicesEach);
+        (version, indicesEach, Parts) = (mesh.Version, mesh.IndicesEach, mesh.Parts.Length);
+        (stride, layout, rowStarts, stretches, WideIndices) = (packed.Stride, packed.Layout, packed.RowStarts, packed.Stretches, packed.WideIndices);
         gl.BindVertexArray(vertexArray);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
-        Pack(mesh);
-        Parts = mesh.Parts.Length;
-        var rows = Parts + mesh.CoarseIndices.Length;
-        if (rowStarts.Length != rows + 1) rowStarts = new int[rows + 1];
-        for (var i = 0; i < rows; i++) rowStarts[i + 1] = rowStarts[i] + (i < Parts ? mesh.Parts[i] : mesh.CoarseIndices[i - Parts]).Length;
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
-        WideIndices = mesh.Positions.Length > ushort.MaxValue + 1;
-        stretches = MeshStretches.Of(mesh);
-        if (WideIndices) UploadIndices<int>(mesh, static index => index);
-        else UploadIndices<ushort>(mesh, static index => (ushort)index);
-        if (!mesh.Readable) mesh.DropPoints();
-    }
-
-    private void UploadIndices<T>(Mesh mesh, Func<int, T> convert)
-        where T : unmanaged
-    {
-        var all = new T[rowStarts[^1]];
-        var next = 0;
-        foreach (var part in mesh.Parts)
-            foreach (var index in part) all[next++] = convert(index);
-        foreach (var part in mesh.CoarseIndices)
-            foreach (var index in part) all[next++] = convert(index);
-        gl.BufferData<T>(BufferTargetARB.ElementArrayBuffer, all, BufferUsageARB.StaticDraw);
-    }
-
-    /// <summary>Uploads the vertices: position, normal and free number, colour, texture coordinates; what the mesh lacks is left out.</summary>
-    private void Pack(Mesh mesh)
-    {
-        var count = mesh.Positions.Length;
-        var exceedsOne = mesh.Colours.Any(static colour => colour.X > 1 || colour.Y > 1 || colour.Z > 1 || colour.W > 1);
-        int uv0Numbers = CountNumbers(mesh.Uv0), uv1Numbers = CountNumbers(mesh.Uv1), uv2Numbers = CountNumbers(mesh.Uv2);
-        var colourOffset = NormalOffset + (mesh.Normals.Length + mesh.ShaderValues.Length > 0 ? 4 : 0);
-        var uvOffset = colourOffset + (mesh.Colours.Length == 0 ? 0 : exceedsOne ? 8 : 4);
-        var stride = uvOffset + (uv0Numbers + uv1Numbers + uv2Numbers) * 4;
-        var bytes = new byte[stride * count];
-        for (var i = 0; i < count; i++)
-        {
-            var vertex = bytes.AsSpan(i * stride, stride);
-            MemoryMarshal.Write(vertex, mesh.Positions[i]);
-            if (colourOffset > NormalOffset)
-            {
-                var normal = mesh.Normals.Length > 0 ? mesh.Normals[i] : Vector3.UnitY;
-                vertex[NormalOffset] = Signed(normal.X);
-                vertex[NormalOffset + 1] = Signed(normal.Y);
-                vertex[NormalOffset + 2] = Signed(normal.Z);
-                vertex[NormalOffset + 3] = mesh.ShaderValues.Length > 0 ? Signed(mesh.ShaderValues[i]) : (byte)0;
-            }
-            if (exceedsOne)
-                for (var part = 0; part < 4; part++)
-                    MemoryMarshal.Write(vertex[(colourOffset + part * 2)..], (Half)mesh.Colours[i][part]);
-            else if (mesh.Colours.Length > 0)
-                MemoryMarshal.Write(vertex[colourOffset..], ((Numerics.Colour)mesh.Colours[i]).Packed());
-            Write(vertex[uvOffset..], mesh.Uv0, i, uv0Numbers);
-            Write(vertex[(uvOffset + uv0Numbers * 4)..], mesh.Uv1, i, uv1Numbers);
-            Write(vertex[(uvOffset + (uv0Numbers + uv1Numbers) * 4)..], mesh.Uv2, i, uv2Numbers);
-        }
-        gl.BufferData<byte>(BufferTargetARB.ArrayBuffer, bytes, BufferUsageARB.StaticDraw);
-        this.stride = stride;
-        // In the order of the attributes in head.glsl: position, normal, colour and three sets of texture coordinates.
-        layout =
-        [
-            (3, VertexAttribPointerType.Float, 0), (colourOffset > NormalOffset ? 4 : 0, VertexAttribPointerType.Byte, NormalOffset),
-            (uvOffset > colourOffset ? 4 : 0, exceedsOne ? VertexAttribPointerType.HalfFloat : VertexAttribPointerType.UnsignedByte, colourOffset),
-            (uv0Numbers, VertexAttribPointerType.Float, uvOffset), (uv1Numbers, VertexAttribPointerType.Float, uvOffset + uv0Numbers * 4),
-            (uv2Numbers, VertexAttribPointerType.Float, uvOffset + (uv0Numbers + uv1Numbers) * 4),
-        ];
+        gl.BufferData<byte>(BufferTargetARB.ArrayBuffer, packed.Vertices, BufferUsageARB.StaticDraw);
         DescribeLayout();
-
-        static byte Signed(float value) => (byte)(sbyte)MathF.Round(Math.Clamp(value, -1, 1) * 127);
-
-        static void Write(Span<byte> into, Vector4[] values, int at, int parts)
-        {
-            for (var part = 0; part < parts; part++) MemoryMarshal.Write(into[(part * 4)..], values[at][part]);
-        }
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
+        gl.BufferData<byte>(BufferTargetARB.ElementArrayBuffer, packed.Indices, BufferUsageARB.StaticDraw);
+        if (!mesh.Readable) mesh.DropPoints();
     }
 
     /// <summary>Describes the layout of the vertices to the bound vertex array.</summary>

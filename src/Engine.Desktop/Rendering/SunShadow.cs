@@ -25,6 +25,10 @@ internal sealed class SunShadow : IDisposable
     private readonly RenderQuality quality;
     private readonly ShadowTextures textures;
     private readonly ShadowSpots outdated = new();
+
+    /// <summary>The still things in the area that is being drawn again.</summary>
+    private readonly List<MeshRenderer> touching = [];
+
     private Quaternion sunRotation;
     private Matrix4x4 toLight;
     private Vector2 middle;
@@ -152,7 +156,10 @@ internal sealed class SunShadow : IDisposable
         if (spot.IsEmpty) return;
         map.BeginStill(spot);
         painter.Clear();
+        touching.Clear();
         foreach (var thing in casters.Still)
-            if (map.AreaOf(thing.MovementCheck.Bounds.Transformed(toLight)).Touches(spot)) painter.Draw(thing);
+            if (map.AreaOf(thing.MovementCheck.Bounds.Transformed(toLight)).Touches(spot)) touching.Add(thing);
+        MeshBuffer.UploadNew(gl, touching);
+        foreach (var thing in touching) painter.Draw(thing);
     }
 }

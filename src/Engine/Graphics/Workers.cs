@@ -25,6 +25,8 @@ internal static class Workers
         Work();
         SpinWait wait = default;
         while (Volatile.Read(ref busyHelpers) > 0) wait.SpinOnce(sleep1Threshold: -1);
+        // The pieces may be the last ones for long, and what they hold large.
+        task = null;
     }
 
     private static void Work()

@@ -32,7 +32,9 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
     public Colour Faded(float alpha) => this with { A = A * alpha };
 
     /// <summary>Returns the colour as four bytes, red in the lowest.</summary>
-    public uint Packed() => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
-
-    private static uint Byte(float value) => (uint)(Math.Clamp(value, 0, 1) * 255 + .5f);
+    public uint Packed()
+    {
+        var bytes = Vector4.Clamp(new(R, G, B, A), Vector4.Zero, Vector4.One) * 255 + new Vector4(.5f);
+        return (uint)bytes.X | (uint)bytes.Y << 8 | (uint)bytes.Z << 16 | (uint)bytes.W << 24;
+    }
 }
