@@ -30,6 +30,7 @@ internal sealed class Scenery
             .Zip(GroundMesh.Lay(form, country, every: 2), static (near, far) => new CoverMesh(near, far)).ToArray());
         var (water, sward) = (Begin(() => Water.Fill(form, country.WaterHeight).ToArray()), Begin(() => SwardTile.Value));
         var sky = Begin(() => new Air(form, country.WaterHeight));
+        var materials = Task.Run(SharedMaterials.Prepare);
         Cliffs cliffs = new(form, country, landmarks, 3);
         var soil = Begin(() => DiskCache.Get(land.Battle, () => Soil.Paint(form, land.Fields, landmarks.Paths,
             [.. growth.Trees.Select(static tree => (tree.At, Reach: 2.7f, Dark: .5f)),
@@ -44,7 +45,7 @@ internal sealed class Scenery
         (this.turf, this.water, this.soil, Air) = (turf.Result, water.Result, soil.Result, sky.Result);
         litter = CoverMesh.Join("Litter", FlowersAndStones.Scatter(form, country, land.Fields, landmarks));
         beacons = RoadLights.Along(form, country.WaterHeight);
-        sward.Wait();
+        Task.WaitAll(sward, materials);
 
         static Task<T> Begin<T>(Func<T> make) => Task.Run(make);
     }

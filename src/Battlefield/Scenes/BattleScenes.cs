@@ -3,6 +3,7 @@ using Battlefield.Battles;
 using Battlefield.Land;
 using Battlefield.Land.Maps;
 using Content.Armies;
+using Content.Strongholds.Village;
 
 namespace Battlefield.Scenes;
 
@@ -57,11 +58,16 @@ public static class BattleScenes
     }
 
     /// <summary>
-    /// Begins to bake the poses of the battle's people and to build its land on other threads, so that both are ready when it opens.
+    /// Begins to bake the poses of the battle's people and to build its village and its land on other threads, so that all are ready when it
+    /// opens.
     /// </summary>
     public static void Prepare(string name)
     {
-        if (Platform.Current.HasGraphics) ArmyView.BakePoses();
+        if (Platform.Current.HasGraphics)
+        {
+            Task.Run(VillageLook.Prepare);
+            ArmyView.BakePoses();
+        }
         Battleground.Prepare(LandOf(name));
     }
 

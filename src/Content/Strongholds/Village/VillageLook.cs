@@ -60,6 +60,9 @@ public sealed class VillageLook : StrongholdLook
 
     = 1;
 
+    /// <summary>Makes the model of the village. It takes a while, and may be called from any thread.</summary>
+    public static void Prepare() => _ = (Houses.Value, Clay.Value);
+
     private protected override Structure Build()
     {
         var built = Houses.Value.Spawn(Transform);
