@@ -11,7 +11,7 @@ internal sealed unsafe partial class GraphicsDevice
 
     /// <summary>Number of <see cref="deferredVariants"/> that have been looked at.</summary>
     private int preparedVariants;
-    private IReadOnlyList<string> deferredVariants = [];
+    private IReadOnlyList<string>? deferredVariants;
 
     /// <summary>Whether everything that the scene will need has been compiled.</summary>
     public bool IsPrepared => programs.IsPrepared && ReferenceEquals(deferredVariants, Shader.DeferredVariants);
@@ -31,7 +31,7 @@ internal sealed unsafe partial class GraphicsDevice
             Warm(shader, program);
             return;
         }
-        while (preparedVariants < deferredVariants.Count)
+        while (preparedVariants < deferredVariants!.Count)
         {
             if (deferredVariants[preparedVariants++].Split(':') is not [var name, var form] || Shader.Find(name) is not { } shader) continue;
             if (programs.Prepare(shader, form) is not { } program) continue;
@@ -42,12 +42,16 @@ internal sealed unsafe partial class GraphicsDevice
         programs.IsPrepared = true;
     }
 
-    /// <summary>Starts over for a scene with other needs; call it before its first picture, which compiles much by itself.</summary>
-    private void CheckSceneNeeds()
+    /// <summary>
+    /// Starts over for a scene with other needs, and returns whether it is one. Its first picture compiles much by itself, and shouldn't have
+    /// to wait for more.
+    /// </summary>
+    private bool CheckSceneNeeds()
     {
-        if (ReferenceEquals(deferredVariants, Shader.DeferredVariants)) return;
+        if (ReferenceEquals(deferredVariants, Shader.DeferredVariants)) return false;
         deferredVariants = Shader.DeferredVariants;
         (warmedShaders, preparedVariants, programs.IsPrepared) = (0, 0, false);
+        return true;
     }
 
     private void Warm(Shader shader, ShaderProgram program)
