@@ -29,7 +29,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     private PartyRun party = null!;
     private AbrekLook abrek = null!;
     private RoguelikeGameController? game;
-    private Routine? routine;
+    private string? thrown;
     private long startTimestamp = Stopwatch.GetTimestamp();
     private double startTime;
     private bool isFinished;
@@ -134,13 +134,12 @@ public sealed partial class RunDriver : RoguelikeHarness
         HomeTour.ChooseVillage(this);
     }
 
-    protected override void OnStart() => routine = Run(RunRoutine());
+    protected override void OnStart() => Run(RunRoutine());
 
-    /// <summary>Ends a run that has failed, or that is far beyond its time limit.</summary>
+    /// <summary>Ends a run in which an exception was thrown, since it may wait for ever, or one that is far beyond its time limit.</summary>
     protected override void OnUpdate()
     {
-        if (routine is { Failure: { } error })
-            FinishRun(Verdicts.TooSoon + (error is TimeoutException ? error.Message : $"{error.GetType().Name}: {error.Message}"));
+        if (thrown is not null) FinishRun(Verdicts.TooSoon + thrown);
         else if (SecondsLeft < -Grace) FinishRun($"{Verdicts.TooSoon}not done after {MaxDurationSeconds:0} s");
     }
 
@@ -255,5 +254,6 @@ public sealed partial class RunDriver : RoguelikeHarness
     private void HandleFault(LogLine line)
     {
         if (line.Kind is LogKind.Error or LogKind.Exception) loggedErrors.Add(line.Message);
+        if (line.Kind is LogKind.Exception) thrown ??= line.Message;
     }
 }

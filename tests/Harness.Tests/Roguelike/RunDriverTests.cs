@@ -32,6 +32,25 @@ public sealed class RunDriverTests : IDisposable
         Assert.Equal("FAILED: scene not ready", driver.Report.EndReason);
     }
 
+    /// <summary>A run whose waves have failed would otherwise wait until its time limit.</summary>
+    [Fact]
+    public void An_exception_in_the_game_ends_the_run_and_is_its_reason()
+    {
+        var driver = new SceneObject("Harness").Add<RunDriver>();
+        driver.OutputDirectory = folder;
+        Game.Step();
+        new SceneObject("Waves").Add<WaveManager>().Run(Fail());
+        for (var frame = 0; frame < 2; frame++) Game.Step();
+        Assert.Equal("FAILED: InvalidOperationException: no such foe", driver.Report.EndReason);
+        Assert.Single(NoExceptionsAttribute.Take());
+
+        static IEnumerator<Wait> Fail()
+        {
+            yield return Wait.Frame;
+            throw new InvalidOperationException("no such foe");
+        }
+    }
+
     /// <summary>The player's own village comes back with the result, and a trial has a single wave.</summary>
     [Fact]
     public void A_trial_that_the_bot_wins_lasts_until_its_result()
