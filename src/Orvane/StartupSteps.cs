@@ -3,6 +3,7 @@ using Battlefield.Campaign;
 using Battlefield.Scenes;
 using Engine;
 using Engine.Desktop;
+using Harness;
 using Harness.Accounts;
 using Harness.Battlefield;
 using Harness.Gallery;
@@ -35,6 +36,7 @@ internal static class StartupSteps
         GameTime.Reset,
         WorldImpacts.RegisterRelays,
         MatchHarnessLaunch.Prepare,
+        GuestLine.Prepare,
         static () => Log.TracesPlainLines = DeveloperSettings.LogTrace.IsSet,
     ];
 

@@ -56,7 +56,7 @@ public sealed class ServerLink
     {
         if (!transport.Start()) return false;
         pendingKey = key;
-        if (IPAddress.TryParse(address, out var known)) transport.Connect(new IPEndPoint(known, port), key);
+        if (IPAddress.TryParse(address, out var known)) Connect(new(known, port));
         // Looking up a name may take seconds, and a game can't stand still for so long.
         else search = Task.Run(() => NetUtils.MakeEndPoint(address, port));
         return true;
@@ -73,7 +73,7 @@ public sealed class ServerLink
                 Ended?.Invoke(Refusal.None);
                 return;
             }
-            transport.Connect(found.Result, pendingKey);
+            Connect(found.Result);
         }
         transport.PollEvents();
     }
@@ -85,4 +85,6 @@ public sealed class ServerLink
         transport.Stop();
         (Connection, search) = (null, null);
     }
+
+    private void Connect(IPEndPoint server) => transport.Connect(BadLine.Current?.LeadTo(server) ?? server, pendingKey);
 }

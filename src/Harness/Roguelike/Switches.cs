@@ -81,6 +81,10 @@ internal static partial class Switches
 
         // Runs and matches that several games on one machine share.
         Party = New("MODE", SettingValues.Word("host", "client"), "shares a run: one game hosts, others join; both in real time"),
+        BadLine = New(
+            "BADLINE", SettingValues.Checked("PERCENT[,MS[,JITTER[,STOP]]]", GuestLine.FindError),
+            "a guest's bad line: percent lost, milliseconds there and back and at most added to them, seconds of standstill now and then",
+            Party, Match),
         HostChests = New("HOSTCHESTS", SettingValues.Flag, "the host's bot goes for hoards as well", Party),
         CoopAgain = New("COOPAGAIN", SettingValues.Word("restart", "reload", "home"), "how a second session follows the first", Party),
         Falls = New(

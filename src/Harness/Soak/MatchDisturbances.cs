@@ -4,6 +4,7 @@ using Battlefield.Match;
 using Battlefield.Network;
 using Engine.Canvas;
 using Engine.Input;
+using Engine.Networking;
 using Engine.Numerics;
 using Harness.Battlefield;
 
@@ -53,7 +54,7 @@ internal static class MatchDisturbances
 
     private static bool IsPlaying => IsInArena && Game.Scene.First<ArenaMatch>() is { IsRunning: true };
 
-    private static bool CanDisturbConnection => IsPlaying && BadConnection.Current is not null;
+    private static bool CanDisturbConnection => IsPlaying && BadLine.Current is not null;
 
     /// <summary>Whether the player has seen the end of a match, or waits for one in vain.</summary>
     private static bool IsOver =>
@@ -78,10 +79,10 @@ internal static class MatchDisturbances
 
     private static IEnumerator<Wait> DegradeConnection(float loss, float delay, float seconds)
     {
-        var connection = BadConnection.Current!;
-        (connection.Loss, connection.Delay) = (loss, delay);
+        var line = BadLine.Current!;
+        (line.Loss, line.RoundTrip) = (loss, 2 * delay);
         yield return Wait.RealSeconds(seconds);
-        (connection.Loss, connection.Delay) = (0, 0);
+        (line.Loss, line.RoundTrip) = (0, 0);
     }
 
     private static IEnumerator<Wait> TurnWindow(Dice dice)

@@ -52,12 +52,6 @@ internal sealed partial class PartyWatch : Component
         var seed = Switches.Soak.Whole ?? 0;
         // Runs that reach the end of a map meet a great boss there, which depends on the seed.
         UltimateRoute.Forced = UltimateBoss.All[seed % UltimateBoss.All.Count];
-        if (!Switches.Party.Is("client") && !Switches.Match.Is("client") || GameSwitches.Port.Whole is not { } host) return;
-        // The last digit of a guest's seed is his number.
-        var ownPort = host + seed % 10;
-        var connection = BadConnection.Open(ownPort, host);
-        (connection.Loss, connection.Delay) = (.03f, .03f);
-        GameSwitches.Port.Set($"{ownPort}");
     }
 
     protected override void OnLateUpdate()

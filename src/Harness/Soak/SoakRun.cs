@@ -21,7 +21,6 @@ public sealed class SoakRun : Component
     {
         if (Switches.Soak.Whole is not { } seed) return;
         Game.Lasting.Add("Soak").Add<SoakRun>().dice = new(seed);
-        BadConnection.TryOpen();
     }
 
     protected override void OnStart()

@@ -289,8 +289,8 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void A_player_whose_address_changes_plays_on()
     {
-        using MovableRelay way = new(host.Port);
-        var traveller = Session.Join(host, way.Port);
+        using BadLine way = new();
+        var traveller = Session.Join(host, way.LeadTo(host.Port));
         Session.Until(() => traveller.Likenesses().Length == 3);
         way.Move();
         Own(traveller).Ask(7);
@@ -309,8 +309,8 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void A_stranger_cant_take_over_a_players_connection()
     {
-        using MovableRelay way = new(host.Port);
-        var third = JoinAsThird(way.Port);
+        using BadLine way = new();
+        var third = JoinAsThird(way.LeadTo(host.Port));
         third.PingInterval = 50;
         way.Move();
         Session.Until(() =>

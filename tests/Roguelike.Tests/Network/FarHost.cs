@@ -10,11 +10,11 @@ namespace Roguelike.Tests.Network;
 internal sealed class FarHost : IDisposable
 {
     private readonly LiteNetManager link;
-    private readonly DelayedRelay? way;
+    private readonly BadLine? way;
     private LiteNetPeer? guest;
     private int arrived;
 
-    /// <param name="away">Seconds that a packet takes from the host to the guest.</param>
+    /// <param name="away">Seconds that a packet and its answer take together.</param>
     public FarHost(float away = 0)
     {
         EventBasedLiteNetListener events = new();
@@ -24,8 +24,8 @@ internal sealed class FarHost : IDisposable
         Connection.MessagePassed += Count;
         var port = FreePort.Next();
         link.Start(port);
-        if (away > 0) way = new(port, away);
-        RoguelikeNetworkManager.Ready.Port = way?.Port ?? port;
+        if (away > 0) way = new() { RoundTrip = away };
+        RoguelikeNetworkManager.Ready.Port = way?.LeadTo(port) ?? port;
         Valley.Run.StartCoop(host: false, "127.0.0.1");
         for (var i = 0; i < 2000 && (guest is null || RoguelikeNetworkManager.Ready.Client?.Connection is null); i++) Pass();
     }
