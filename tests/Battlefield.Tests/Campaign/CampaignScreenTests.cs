@@ -336,19 +336,22 @@ public sealed class CampaignScreenTests
 
     [Theory]
     [InlineData(100, 3)]
-    [InlineData(0, 2)]
+    [InlineData(10, 2)]
     public void A_conquest_point_buys_an_upgrade_when_there_are_too_few_meta_points(int metaPoints, int conquestPointsLeft)
     {
         _ = new Field();
         var progress = PlayerRecord.Instance;
-        (progress.MetaPoints, progress.ConquestPoints) = (metaPoints, 3);
+        (progress.MetaPoints, progress.ConquestPoints) = (metaPoints + 10, 3);
+        // The second level costs 20 points, the first one of the upgrade that is selected at first only 10.
+        progress.UpgradeStat(Strength.TowerHealth);
         CampaignScenes.Register();
         Game.Load(CampaignScenes.Upgrades);
         Pass(60);
-        Button.All.First(static button => button.Name == "towerHealth").Click();
-        Button.All.First(static button => button.Name == "UPGRADE").Click();
-        Pass();
-        Assert.Equal((1, conquestPointsLeft), (progress.GetUpgradeLevel(Strength.TowerHealth), progress.ConquestPoints));
+        Focus.Selected = Button.All.First(static button => button.Name == "towerHealth");
+        // The first press selects the upgrade. A quick player buys it with the next one.
+        Press(Key.Return);
+        Press(Key.Return);
+        Assert.Equal((2, conquestPointsLeft), (progress.GetUpgradeLevel(Strength.TowerHealth), progress.ConquestPoints));
     }
 
     [Theory]

@@ -29,7 +29,7 @@ public sealed class UpgradeScreen
     private readonly Button purchase;
     private readonly PlayerRecord progress = PlayerRecord.Instance;
     private Strength selected;
-    private UpgradePayment shownPayment;
+    private (Strength Upgrade, UpgradePayment Payment) shown;
 
     /// <summary>Button that had the focus in the last frame.</summary>
     private Button? lastFocus;
@@ -174,8 +174,8 @@ public sealed class UpgradeScreen
         requirement.Colour = StoneBronzeUiTheme.MutedInk;
 
         // A player who buys one level after another must see that the next one takes a rare point.
-        if (payment == UpgradePayment.Conquest && payment != shownPayment) NewPage.Open();
-        shownPayment = payment;
+        if (payment == UpgradePayment.Conquest && shown == (selected, UpgradePayment.Meta)) purchase.ChangeMeaning();
+        shown = (selected, payment);
         purchase.Interactable = payment != UpgradePayment.Unavailable;
         purchase.Dress(PlateKind.Primary, 1.1f);
         LocalizedText.Set(purchase.Owner.GetInChildren<Label>(), Offer(upgrade, payment));
