@@ -13,12 +13,16 @@ public static class NewPage
     /// <summary>Real seconds after a page's first picture in which presses don't count.</summary>
     internal const float Seconds = .5f;
 
+    /// <summary>The same for the page at the end of a fight, since its player still strikes and gives orders.</summary>
+    private const float SecondsAfterFight = 1;
+
     /// <summary>Share of the screen's height by which a pointer can move between the two presses of a double-click.</summary>
     private const float DoubleClickReach = .08f;
 
     /// <summary>Real time at which the first picture was drawn. Until then it lies in the future, since building a page takes time.</summary>
     private static double seenSince = double.NegativeInfinity;
 
+    private static float unseenSeconds;
     private static bool isKnown;
 
     /// <summary>The press that led to the page.</summary>
@@ -28,7 +32,7 @@ public static class NewPage
     private static int sceneBuiltIn;
 
     /// <summary>Whether the page is so new that the player can't have read it.</summary>
-    public static bool IsUnseen => Clock.RealNow - seenSince <= Seconds;
+    public static bool IsUnseen => Clock.RealNow - seenSince <= unseenSeconds;
 
     /// <summary>Whether a press of this frame doesn't count. Buttons ask by themselves.</summary>
     public static bool IgnoresPress => IsUnseen && (!isKnown || Clock.RealNow <= seenSince || IsOpenerAgain);
@@ -41,9 +45,10 @@ public static class NewPage
     /// Whether the player has asked for a page that he knows by heart, such as a menu. He may go on as soon as he sees it, so only the press
     /// that led to it is ignored if it is repeated.
     /// </param>
-    public static void Open(bool isKnown = false)
+    /// <param name="endsFight">Whether the page has ended a fight and shows how it went.</param>
+    public static void Open(bool isKnown = false, bool endsFight = false)
     {
-        (seenSince, NewPage.isKnown) = (double.PositiveInfinity, isKnown);
+        (seenSince, unseenSeconds, NewPage.isKnown) = (double.PositiveInfinity, endsFight ? SecondsAfterFight : Seconds, isKnown);
         if (Clock.Frame > sceneBuiltIn + 1) opener = Input.Input.LastPress;
     }
 

@@ -3,9 +3,6 @@ namespace Roguelike.Hud;
 /// <summary>Keys that lead from one screen to another: begin, pause, go home, begin again.</summary>
 public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 {
-    /// <summary>Seconds after the end of a run in which a press still belongs to the fight and is ignored.</summary>
-    private const float RestartPatience = 1;
-
     /// <summary>Keys that don't begin a run, since they modify other keys, move between selectors or lead back.</summary>
     private static readonly Key[] Idle =
         [Key.Escape, Key.LeftShift, Key.LeftControl, Key.LeftAlt, Key.Up, Key.Down, Key.Left, Key.Right];
@@ -70,7 +67,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
 
     private void ReadGameOver()
     {
-        if (game.IsNewerThan(RestartPatience)) return;
+        if (NewPage.IgnoresPress) return;
         if (HomePressed) game.ReturnHome();
         else if (Input.Down(Key.R) || Input.Down(GamepadMap.Start)) game.Restart();
         else if (TouchControls.Enabled && PointerPressed() && !PressOnUi()) game.Restart();

@@ -219,7 +219,7 @@ public sealed class RoguelikeHUD : Component
     {
         ShowPages(state);
         // A fight may have been interrupted by accident, or by its end.
-        NewPage.Open(isKnown: state is RunState.Title or RunState.Home);
+        NewPage.Open(isKnown: state is RunState.Title or RunState.Home, endsFight: state == RunState.GameOver);
     }
 
     private void ShowPages(RunState state)

@@ -60,9 +60,10 @@ public sealed partial class PointerTests
         var presses = 0;
         page.Again.Clicked += () => presses++;
         Tap(GamepadMap.A);
+        Pass(30);
         Tap(GamepadMap.A);
         Assert.Equal(0, presses);
-        Pass(60);
+        Pass(20);
         Tap(GamepadMap.A);
         Assert.Equal(1, presses);
     }

@@ -279,7 +279,7 @@ public sealed class HudTests
         Input.SetAxis("Ulmar Move Y", 1);
         page.Pass(2);
         page.Run.TriggerGameOver();
-        page.Pass(40);
+        page.Pass(70);
         Assert.Null(Focus.Selected);
         // Whoever lets go and pushes again means the button.
         Input.SetAxis("Ulmar Move Y", 0);

@@ -17,6 +17,7 @@ public sealed class GameOver : EndPage
         earned.Colour = new(.2f, .3f, .16f);
         total = AddLines(prize, "Total", TextRole.Body, size: 28, top: 162, height: 94, spacing: 10);
         total.Colour = StoneBronzeUiTheme.MutedInk;
+        NewPage.Open(endsFight: true);
     }
 
     public Button Again => Ways[0];
