@@ -66,7 +66,7 @@ public sealed class RoguelikeHUD : Component
         RunState.Paused => pause.Root,
         RunState.GameOver => gameOver.Root,
         RunState.Home => Home.Root,
-        _ => run.Root,
+        RunState.Playing => run.Root,
     };
 
     /// <summary>Returns the views of the run and of the village by name, shown or hidden. None of them may cover another.</summary>

@@ -5,7 +5,8 @@ namespace Roguelike.World;
 
 public sealed partial class Breakable
 {
-    private static readonly Mesh[] Whole = [Make(Breakables.Barrel), Make(Breakables.Crate), Make(Breakables.Jar), Make(Breakables.Fence)];
+    private static readonly Mesh
+        Barrel = Make(Breakables.Barrel), Crate = Make(Breakables.Crate), Jar = Make(Breakables.Jar), Fence = Make(Breakables.Fence);
 
     private static Material? woodLook, jarLook;
 
@@ -27,15 +28,14 @@ public sealed partial class Breakable
         SceneObject root = new($"Breakable_{kind}", parent);
         root.Transform.Place(at, Rotations.About(Vector3.UnitY, yaw));
         var renderer = root.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.Material) = (Whole[(int)kind], kind == Kind.Jar ? JarLook : WoodLook);
         var prop = root.Add<Breakable>();
         prop.Type = kind;
-        prop.Body = kind switch
+        (renderer.Mesh, renderer.Material, prop.Body) = kind switch
         {
-            Kind.Barrel => Round(radius: .38f, height: .95f),
-            Kind.Jar => Round(radius: .3f, height: .8f),
-            Kind.Crate => Square(size: new(.78f, .78f, .78f), centre: new(0, .39f, 0)),
-            _ => Square(size: new(2.6f, 1.1f, .3f), centre: new(0, .55f, .04f)),
+            Kind.Barrel => (Barrel, WoodLook, Round(radius: .38f, height: .95f)),
+            Kind.Jar => (Jar, JarLook, Round(radius: .3f, height: .8f)),
+            Kind.Crate => (Crate, WoodLook, Square(size: new(.78f, .78f, .78f), centre: new(0, .39f, 0))),
+            Kind.Fence => (Fence, WoodLook, Square(size: new(2.6f, 1.1f, .3f), centre: new(0, .55f, .04f))),
         };
         return prop;
 

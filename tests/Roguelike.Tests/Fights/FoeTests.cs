@@ -342,6 +342,16 @@ public sealed class FoeTests
         Assert.Equal(numbers, numbers.Distinct());
     }
 
+    /// <summary>Kinds of foes and great bosses outside of their lists would never come.</summary>
+    [Fact]
+    public void Every_foe_and_every_great_boss_is_in_its_list()
+    {
+        Assert.Equal(Fields<FoeKind>(), FoeKind.All);
+        Assert.Equal(Fields<UltimateBoss>(), UltimateBoss.All);
+
+        static IEnumerable<T> Fields<T>() => typeof(T).GetFields().Select(static field => field.GetValue(null)).OfType<T>();
+    }
+
     /// <summary>Allied thralls stand still when no foe is left. They once enclosed a party that way, and it never got on.</summary>
     [Fact]
     public void Allied_thralls_never_block_a_hero()

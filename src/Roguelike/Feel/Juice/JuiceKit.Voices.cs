@@ -66,7 +66,9 @@ public sealed partial class JuiceKit
     {
         var (slot, evt) = kind switch
         {
-            LoopKind.Roll => ("rollLoop", "roll-loop"), LoopKind.Flight => ("rockFlightLoop", "flight-loop"), _ => ("blazeLoop", "blaze-loop"),
+            LoopKind.Roll => ("rollLoop", "roll-loop"),
+            LoopKind.Flight => ("rockFlightLoop", "flight-loop"),
+            LoopKind.Blaze => ("blazeLoop", "blaze-loop"),
         };
         if (Instance == null || Clips.First(slot) is not { } clip) return;
         var source = host.Add<AudioSource>();

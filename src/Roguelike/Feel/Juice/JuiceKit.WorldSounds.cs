@@ -5,7 +5,14 @@ public sealed partial class JuiceKit
     /// <summary>Metres beyond which only the steps of heroes and giants are heard.</summary>
     private const float StepRange = 15;
 
-    private static readonly string[] StepSlots = ["grassSteps", "dirtSteps", "stoneSteps", "woodSteps", "mudSteps"];
+    private static readonly string[] StepSlots = [.. Enum.GetValues<GroundSurface.Surface>().Select(static surface => surface switch
+    {
+        GroundSurface.Surface.Grass => "grassSteps",
+        GroundSurface.Surface.Dirt => "dirtSteps",
+        GroundSurface.Surface.Stone => "stoneSteps",
+        GroundSurface.Surface.Wood => "woodSteps",
+        GroundSurface.Surface.Water => "mudSteps",
+    })];
 
     private static readonly string[] StepEvents =
     [

@@ -105,7 +105,7 @@ public sealed record UltimateBoss(int Number, string Id, string Name, string Tra
         DamageKind.Blade => Blade,
         DamageKind.Pierce => Pierce,
         DamageKind.Bleed => Bleed,
-        _ => Fire,
+        DamageKind.Fire => Fire,
     };
 
     public static UltimateBoss? ById(string? id) => All.FirstOrDefault(boss => boss.Id == id);

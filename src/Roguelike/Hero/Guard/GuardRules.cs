@@ -41,7 +41,7 @@ public static class GuardRules
         BlowKind.Thrall => 10,
         BlowKind.Elite => 20,
         BlowKind.Giant => 45,
-        _ => 0,
+        BlowKind.Unblockable => 0,
     };
 
     /// <summary>Whether a large shield stops a blow that can't be blocked otherwise. Against fire it doesn't.</summary>

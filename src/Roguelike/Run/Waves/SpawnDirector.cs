@@ -11,7 +11,7 @@ public static class SpawnDirector
 
     private const int MostGiants = 4;
 
-    private const int RankCount = (int)FoeRank.Lurker + 1;
+    private static readonly int RankCount = Enum.GetValues<FoeRank>().Length;
 
     /// <summary>Returns what the foes of a wave may cost in all. A plain thrall costs 1.</summary>
     /// <param name="tier">Tier of difficulty, from 1.</param>
@@ -101,7 +101,7 @@ public static class SpawnDirector
         FoeRank.Basic => 1,
         FoeRank.Elite => .15f,
         FoeRank.Champion => RunDifficulty.ChampionWeight(tier),
-        _ => .07f,
+        FoeRank.Lurker => .07f,
     };
 
     /// <summary>Splits the foes of a wave into this many surges.</summary>
