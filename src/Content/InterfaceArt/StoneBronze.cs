@@ -71,6 +71,11 @@ public sealed partial class StoneBronze
     public Sprite[] Row(string name) =>
         [.. Pictures.Keys.Where(key => key.StartsWith(name + "/", StringComparison.Ordinal)).Select(key => Sprite(key)!)];
 
+    /// <summary>Returns the pictures of a row for the values of an enumeration, whose names they bear.</summary>
+    /// <exception cref="ArgumentException">A value has no picture.</exception>
+    public IReadOnlyDictionary<T, Sprite> Row<T>(string name) where T : struct, Enum => Enum.GetValues<T>().ToDictionary(
+        static value => value, value => Sprite($"{name}/{value}") ?? throw new ArgumentException($"There is no picture {name}/{value}."));
+
     private static IEnumerable<(string Name, Func<Picture> Make)> All(float density) =>
     [
         ("logo", () => Logo.Make("ORVANE", density)),

@@ -8,7 +8,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "felling_stroke", Name = "The Felling Stroke", Rarity = BoonRarity.Common, Tags = BoonTag.Offensive,
-            MaxStacks = 3, Class = HeroClass.Axeman,
+            MaxStacks = 3, Class = HeroClass.Axeman, Picture = "buffIcons/Berserker Rage",
             Effect = "Your heavy keeps its full weight through more bodies. A woodsman fells the whole stand.",
             Apply = static hero => hero.Stats.CleaveBonus += 1.5f,
         },
@@ -29,14 +29,14 @@ public static partial class BoonCatalog
         new()
         {
             Id = "splitting_maul", Name = "The Splitting Maul", Rarity = BoonRarity.Rare, Tags = BoonTag.Offensive,
-            Class = HeroClass.Axeman,
+            Class = HeroClass.Axeman, Picture = "buffIcons/Berserker Rage",
             Effect = "A full-charge heavy cracks a giant's guard: it takes 20% more from you for 6 s.",
             Apply = static hero => hero.Skill<SplittingMaulSkill>(),
         },
         new()
         {
             Id = "mountain_falls", Name = "The Mountain Falls", Rarity = BoonRarity.Legendary, Tags = BoonTag.Offensive,
-            Class = HeroClass.Axeman,
+            Class = HeroClass.Axeman, Picture = "buffIcons/Berserker Rage",
             Effect = "Your heavy never slows: every body it reaches takes the full blow.",
             Requires = static hero => !hero.Stats.PerfectCleave,
             Apply = static hero => hero.Stats.PerfectCleave = true,
@@ -44,14 +44,14 @@ public static partial class BoonCatalog
         new()
         {
             Id = "soft_ichigi", Name = "Soft Ichigi", Rarity = BoonRarity.Common, Tags = BoonTag.Mobility, MaxStacks = 3,
-            Class = HeroClass.Abrek,
+            Class = HeroClass.Abrek, Picture = "boonIcons/Boot",
             Effect = "Hidden in the smoke you move 15% faster. Soft boots make no sound on stone.",
             Apply = static hero => hero.Stats.ConcealedPaceBonus += .15f,
         },
         new()
         {
             Id = "belt_of_blades", Name = "Belt of Blades", Rarity = BoonRarity.Common, Tags = BoonTag.Offensive, MaxStacks = 3,
-            Class = HeroClass.Abrek,
+            Class = HeroClass.Abrek, Picture = "abilityIcons/Kinzhal Throw",
             Effect = "Two more knives on your belt, and a knife thrown into a back strikes as a backstab.",
             Apply = static hero =>
             {
@@ -62,28 +62,28 @@ public static partial class BoonCatalog
         new()
         {
             Id = "throat_cut", Name = "Throat Cut", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive, MaxStacks = 3,
-            Class = HeroClass.Abrek,
+            Class = HeroClass.Abrek, Picture = "boonIcons/Blood",
             Effect = "A blow from hiding finishes a thrall at 10% more of his health (a giant at 5% more).",
             Apply = static hero => hero.Stats.ExecuteBonus += .1f,
         },
         new()
         {
             Id = "long_smoke", Name = "Wet Straw in the Pot", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Defensive,
-            MaxStacks = 2, Class = HeroClass.Abrek,
+            MaxStacks = 2, Class = HeroClass.Abrek, Picture = "boonIcons/Smoke",
             Effect = "Your smoke hangs 2 s longer before it clears.",
             Apply = static hero => hero.Stats.ConcealBonusSeconds += 2,
         },
         new()
         {
             Id = "wolfs_pack", Name = "The Wolf's Patience", Rarity = BoonRarity.Rare, Tags = BoonTag.Offensive,
-            Class = HeroClass.Abrek,
+            Class = HeroClass.Abrek, Picture = "boonIcons/Wolf",
             Effect = "A kill soon after striking from hiding gives back 60% of your vanish, not 35%.",
             Apply = static hero => hero.Stats.StealthKillRefund = .6f,
         },
         new()
         {
             Id = "lone_wolfs_oath", Name = "The Lone Wolf's Oath", Rarity = BoonRarity.Legendary, Tags = BoonTag.Offensive,
-            Class = HeroClass.Abrek,
+            Class = HeroClass.Abrek, Picture = "boonIcons/Wolf",
             Effect =
                 "Your blow from hiding strikes half as hard again, and any kill soon after it makes your vanish ready "
                 + "at once.",
@@ -106,7 +106,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "turpal_heart", Name = "Turpal's Heart", Rarity = BoonRarity.Legendary,
-            Tags = BoonTag.Defensive | BoonTag.Sustain,
+            Tags = BoonTag.Defensive | BoonTag.Sustain, Picture = "buffIcons/Health Boost",
             Effect = "Second Wind restores half your health and grants 3s of grace.",
             Requires = static hero => hero.Stats.HasSecondWind,
             Apply = static hero =>
@@ -118,7 +118,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "bashlam_crown", Name = "Crown of Bashlam", Rarity = BoonRarity.Legendary,
-            Tags = BoonTag.Offensive | BoonTag.Active, Class = HeroClass.Swordsman,
+            Tags = BoonTag.Offensive | BoonTag.Active, Class = HeroClass.Swordsman, Picture = "abilityIcons/Whirlwind",
             Effect = "Whirlwind hits twice as hard, reaches further, and hurls giants clear.",
             Requires = static hero => hero.Stats.HasWhirlwind,
             Apply = static hero =>

@@ -23,7 +23,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "second_wind", Name = "UNLOCK: Second Wind", Rarity = BoonRarity.Rare,
-            Tags = BoonTag.Defensive | BoonTag.Sustain,
+            Tags = BoonTag.Defensive | BoonTag.Sustain, Picture = "buffIcons/Health Boost",
             Effect = "Once per wave a killing blow leaves you standing at 1 health.",
             Requires = static hero => !hero.Stats.HasSecondWind,
             Apply = static hero => hero.Stats.HasSecondWind = hero.Stats.SecondWindCharged = true,
@@ -40,7 +40,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "bart", Name = "Bart — the Common Share", Rarity = BoonRarity.Rare,
-            Tags = BoonTag.Offensive | BoonTag.PartyWide, MaxStacks = 2,
+            Tags = BoonTag.Offensive | BoonTag.PartyWide, MaxStacks = 2, Picture = "boonIcons/Kin",
             Effect = "Your companions fight at +60% damage.",
             Cost = "You give up 15% of your own.",
             ApplyToKinsman = static ally => ally.BoostDamage(1.6f),
@@ -110,13 +110,14 @@ public static partial class BoonCatalog
         new()
         {
             Id = "tower_beacons", Name = "Tower Beacons", Rarity = BoonRarity.Rare, Tags = BoonTag.Mobility, MaxStacks = 2,
+            Picture = "aulIcons/Tower",
             Effect = "The ground a wave is about to come up from is marked before it does.",
             Apply = static hero => hero.Skill<TowerBeaconSkill>(),
         },
         new()
         {
             Id = "eagle_eye", Name = "Eagle Eye", Rarity = BoonRarity.Rare, Tags = BoonTag.Offensive, MaxStacks = 3,
-            Class = HeroClass.Bowman,
+            Class = HeroClass.Bowman, Picture = "boonIcons/Falcon",
             EffectOf = static copies =>
                 $"Against Ulmars and bosses: +{100 * BowShot.EagleEyeChance(copies):0}% critical chance, and your critical hits on them "
                 + $"land {100 * (BowShot.EagleEyeCritDamage(copies) - 1):0}% harder. More with each pick.",
@@ -124,7 +125,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "wolf_blood", Name = "Borz — the Wolf's Scent", Rarity = BoonRarity.Rare, Tags = BoonTag.Offensive,
-            MaxStacks = 3,
+            MaxStacks = 3, Picture = "boonIcons/Wolf",
             EffectOf = static copies =>
                 $"Each kill grants +{100 * WolfBloodSkill.PerKillAt(copies):0}% attack speed for 6s, stacking three deep.",
             Apply = static hero => hero.Skill<WolfBloodSkill>(),
@@ -132,7 +133,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "brand", Name = "Smith's Brand", Rarity = BoonRarity.Rare, Tags = BoonTag.Offensive, MaxStacks = 3,
-            Class = HeroClass.Swordsman,
+            Class = HeroClass.Swordsman, Picture = "aulIcons/Hearth",
             Effect = "Heavy blows scatter burning embers that spare you and burn them.",
             Apply = static hero => hero.Skill<BrandSkill>(),
         },

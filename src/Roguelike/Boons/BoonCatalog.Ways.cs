@@ -8,7 +8,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "wolfs_tooth", Name = "Wolf's Tooth", Rarity = BoonRarity.Uncommon, MaxStacks = 10,
-            Class = HeroClass.Swordsman,
+            Class = HeroClass.Swordsman, Picture = "boonIcons/Wolf",
             EffectOf = static copies =>
                 "The edge is filed into notches like a wolf's tooth: every sword hit leaves a wound that bleeds for "
                 + $"{SwordEdgeSkill.Seconds(copies):0.#} s. Each pick bleeds harder and longer.",
@@ -18,7 +18,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "burning_blade", Name = "Burning Blade", Rarity = BoonRarity.Uncommon, MaxStacks = 10,
-            Class = HeroClass.Swordsman,
+            Class = HeroClass.Swordsman, Picture = "aulIcons/Hearth",
             EffectOf = static copies =>
                 $"Your sword burns with forge fire: every sword hit sets the foe alight for {SwordEdgeSkill.Seconds(copies):0.#} s. "
                 + "Each pick burns hotter and longer.",
@@ -28,7 +28,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "bellows", Name = "Bellows", Rarity = BoonRarity.Common, Tags = BoonTag.Offensive, MaxStacks = 3,
-            Class = HeroClass.Swordsman,
+            Class = HeroClass.Swordsman, Picture = "aulIcons/Smithy",
             EffectOf = static copies =>
                 $"The smith's bellows breathe on your fire: your burns and embers burn {100 * BurningBladeSkill.BellowsBonus(copies):0}% "
                 + "hotter.",
@@ -37,7 +37,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "soaked_burka", Name = "Soaked Burka", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Defensive | BoonTag.Fire,
-            MaxStacks = 2,
+            MaxStacks = 2, Picture = "abilityIcons/Burka Guard",
             EffectOf = static copies =>
                 $"Fire burns you {100 * (1 - FireWard.DamageScale(copies)):0}% less. "
                 + "Shepherds soak the felt before they walk through a burning field.",
@@ -45,18 +45,19 @@ public static partial class BoonCatalog
         new()
         {
             Id = "mountain_spring", Name = "Mountain Spring", Rarity = BoonRarity.Common,
-            Tags = BoonTag.Defensive | BoonTag.Fire, MaxStacks = 2,
+            Tags = BoonTag.Defensive | BoonTag.Fire, MaxStacks = 2, Picture = "boonIcons/Water",
             Effect = "When you catch fire, it goes out twice as fast.",
         },
         new()
         {
             Id = "smiths_temper", Name = "Smith's Temper", Rarity = BoonRarity.Legendary, Tags = BoonTag.Sustain | BoonTag.Fire,
+            Picture = "aulIcons/Smithy",
             Effect = "Burning ground mends you instead of burning you.",
         },
         new()
         {
             Id = "shoulder_to_shoulder", Name = "Shoulder to Shoulder", Rarity = BoonRarity.Uncommon,
-            Tags = BoonTag.Defensive | BoonTag.PartyWide, MaxStacks = 3,
+            Tags = BoonTag.Defensive | BoonTag.PartyWide, MaxStacks = 3, Picture = "boonIcons/Kin",
             EffectOf = static copies =>
                 $"Keep one of the band within arm's reach and you take {100 * ShoulderToShoulderSkill.ArmorAt(copies):0}% less. "
                 + "No man in a line has an open flank.",
@@ -65,7 +66,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "run_it_to_ground", Name = "Run It to the Ground", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Offensive,
-            MaxStacks = 3,
+            MaxStacks = 3, Picture = "boonIcons/Boot",
             EffectOf = static copies =>
                 $"The last enemy standing takes {100 * RunItToGroundSkill.BonusAt(copies):0}% more and moves slower. "
                 + "You hunted aurochs across these slopes.",
@@ -74,7 +75,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "back_to_stone", Name = "Back to the Stone", Rarity = BoonRarity.Uncommon, Tags = BoonTag.Defensive,
-            MaxStacks = 3,
+            MaxStacks = 3, Picture = "abilityIcons/Field-Stones",
             EffectOf = static copies =>
                 $"Keep something solid behind you and take {100 * BackToStoneSkill.ArmorAt(copies):0}% less. A wall you raised yourself "
                 + "counts.",
@@ -83,6 +84,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "tower_vow", Name = "Vow of the Tower", Rarity = BoonRarity.Rare, Tags = BoonTag.Defensive, MaxStacks = 3,
+            Picture = "aulIcons/Tower",
             EffectOf = static copies =>
                 $"Stand still one second and take {100 * TowerVowSkill.ArmorAt(copies):0}% less damage — until you move.",
             Apply = static hero => hero.Skill<TowerVowSkill>(),
@@ -90,14 +92,14 @@ public static partial class BoonCatalog
         new()
         {
             Id = "stone_hurl", Name = "The Ulmar's Own Stone", Rarity = BoonRarity.Rare, Tags = BoonTag.Offensive,
-            MaxStacks = 3, Class = HeroClass.Swordsman,
+            MaxStacks = 3, Class = HeroClass.Swordsman, Picture = "abilityIcons/Stone Volley",
             Effect = "A fully charged heavy tears up a boulder and hurls it at the farthest foe.",
             Apply = static hero => hero.Skill<StoneHurlSkill>(),
         },
         new()
         {
             Id = "falcon", Name = "Lachin — the Hunting Falcon", Rarity = BoonRarity.Rare, Tags = BoonTag.Offensive,
-            MaxStacks = 3,
+            MaxStacks = 3, Picture = "boonIcons/Falcon",
             EffectOf = static copies =>
                 $"Your falcon stoops every {FalconSkill.SecondsAt(copies)}s: the prey it opens takes "
                 + $"+{100 * FalconSkill.BonusAt(copies):0}% damage.",
@@ -115,7 +117,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "blood_price", Name = "Diyat — the Blood Price", Rarity = BoonRarity.Rare,
-            Tags = BoonTag.Offensive | BoonTag.Active, MaxStacks = 3,
+            Tags = BoonTag.Offensive | BoonTag.Active, MaxStacks = 3, Picture = "boonIcons/Blood",
             EffectOf = static copies =>
                 $"Your abilities have a price as well as a cooldown: use one early and pay {100 * BloodPriceSkill.ShareAt(copies):0}% "
                 + "health.",
@@ -126,6 +128,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "the_debt_passes", Name = "The Debt Passes", Rarity = BoonRarity.Rare, Tags = BoonTag.Offensive,
+            Picture = "boonIcons/Blood",
             Effect =
                 "A body that dies bleeding hands the wound to the nearest of its own, weaker each time. Needs "
                 + "something that bleeds them first.",
@@ -179,7 +182,7 @@ public static partial class BoonCatalog
         new()
         {
             Id = "illi_song", Name = "Illi — the Heroic Song", Rarity = BoonRarity.Rare,
-            Tags = BoonTag.Offensive | BoonTag.PartyWide, MaxStacks = 2,
+            Tags = BoonTag.Offensive | BoonTag.PartyWide, MaxStacks = 2, Picture = "abilityIcons/Turpal's Challenge",
             EffectOf = static copies =>
                 $"Every fifth kill strikes up the song: the band +{100 * IlliSongSkill.BandBonusAt(copies):0}%, "
                 + $"you +{100 * IlliSongSkill.HeroBonusAt(copies):0}%, for 8s.",

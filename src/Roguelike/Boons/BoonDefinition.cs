@@ -1,3 +1,5 @@
+using Content.InterfaceArt.Pieces;
+
 namespace Roguelike.Boons;
 
 /// <summary>A row of the catalogue: a boon's name, its effect and the conditions to get it.</summary>
@@ -21,6 +23,23 @@ public sealed record BoonDefinition
 
     /// <summary>Effect of a further copy, for boons that can be taken several times.</summary>
     public string StackEffect { get; init; } = "";
+
+    /// <summary>
+    /// Name of the picture on the boon's card. Without one of its own, it is that of the ability after which the boon is named, or that
+    /// of its kind.
+    /// </summary>
+    public string Picture
+    {
+        get => field ?? (Array.Find(AbilitySigns.Names, name => Name.EndsWith(name, StringComparison.Ordinal)) is { } ability
+            ? $"abilityIcons/{ability}"
+            : Kind switch
+            {
+                BoonKind.Protection => "buffIcons/Armor Boost",
+                BoonKind.Utility => "routeIcons/Village",
+                BoonKind.Active or BoonKind.Offence => "buffIcons/Damage Boost",
+            });
+        init;
+    }
 
     public BoonRarity Rarity { get; init; }
 

@@ -7,7 +7,7 @@ namespace Roguelike.Hud;
 public sealed class UlmarUiSkin(StoneBronze skin)
 {
     private readonly Dictionary<string, Sprite> abilitySigns =
-        AbilitySigns.Names.Zip(skin.Row("abilityIcons")).ToDictionary(static pair => pair.First, static pair => pair.Second);
+        AbilitySigns.Names.ToDictionary(static name => name, name => skin.Sprite($"abilityIcons/{name}")!);
 
     public Sprite? Logo { get; } = skin.Sprite("logo");
 
@@ -27,7 +27,7 @@ public sealed class UlmarUiSkin(StoneBronze skin)
 
     public Sprite? Disc { get; } = skin.Sprite("disc");
 
-    public Sprite[] RouteIcons { get; } = skin.Row("routeIcons");
+    public IReadOnlyDictionary<RouteNode, Sprite> RouteIcons { get; } = skin.Row<RouteNode>("routeIcons");
 
     public Sprite? RouteMountains { get; } = skin.Sprite("routeMountains");
 
@@ -35,13 +35,13 @@ public sealed class UlmarUiSkin(StoneBronze skin)
 
     public Sprite? RouteBossFrame { get; } = skin.Sprite("routeBossFrame");
 
-    /// <summary>Pictures of the home village's buildings, in their order.</summary>
-    public Sprite[] AulIcons { get; } = skin.Row("aulIcons");
+    /// <summary>Pictures of the home village's buildings.</summary>
+    public IReadOnlyDictionary<MetaBuilding, Sprite> AulIcons { get; } = skin.Row<MetaBuilding>("aulIcons");
 
-    public Sprite[] TouchIcons { get; } = skin.Row("touchIcons");
+    public IReadOnlyDictionary<TouchControls.Icon, Sprite> TouchIcons { get; } = skin.Row<TouchControls.Icon>("touchIcons");
 
     /// <param name="ability">English name of the ability.</param>
     public Sprite? AbilitySign(string ability) => abilitySigns.GetValueOrDefault(ability);
 
-    public Sprite? BoonSign(BoonDefinition boon) => skin.Sprite(BoonPictures.Of(boon));
+    public Sprite? BoonSign(BoonDefinition boon) => skin.Sprite(boon.Picture);
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Content.InterfaceArt.Pieces;
 
-/// <summary>Pictures of the home village's buildings, in the order in which the village numbers them.</summary>
+/// <summary>Pictures of the home village's buildings, by the names that the village gives them.</summary>
 public static class AulSigns
 {
     public static readonly string[] Names = ["Tower", "Smithy", "Hearth"];

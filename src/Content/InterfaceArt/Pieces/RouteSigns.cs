@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Content.InterfaceArt.Pieces;
 
-/// <summary>Small inlaid pictures of the stops on a route, in the order in which the route numbers them.</summary>
+/// <summary>Small inlaid pictures of the places on a route, by the names that the route gives them.</summary>
 public static class RouteSigns
 {
     public static readonly string[] Names = ["Battle", "UlmarCamp", "Watchtower", "Village", "Boss"];

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Content.InterfaceArt.Pieces;
 
-/// <summary>Glyphs of the touch buttons, in the order in which the buttons are numbered. White, to be tinted.</summary>
+/// <summary>Glyphs of the touch buttons, by the names that the buttons give them. White, to be tinted.</summary>
 public static class TouchSigns
 {
     public static readonly string[] Names =

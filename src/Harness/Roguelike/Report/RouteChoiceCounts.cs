@@ -5,9 +5,7 @@ public sealed class RouteChoiceCounts : Dictionary<string, int>
 {
     public RouteChoiceCounts()
     {
-        ReadOnlySpan<RouteNode> places = [RouteNode.Battle, RouteNode.UlmarCamp, RouteNode.Watchtower, RouteNode.Village, RouteNode.Boss];
-        foreach (var place in places)
-            Add(place.ToString(), 0);
+        foreach (var place in Enum.GetNames<RouteNode>()) Add(place, 0);
     }
 
     public new void Count(string place)

@@ -140,8 +140,8 @@ public sealed partial class RouteMapView
         var token = new SceneObject($"Node{kind}", content!.Transform).Add<Box>().Place(Centre, Centre, position, new(size));
         if (isHere) glows.Add(Piece("FxGlow", skin.GlowSoft, 2.3f, Ember));
         else if (isNext) Piece("FxGlow", skin.GlowSoft, 1.8f, UiFactory.Bronze.Faded(.55f));
-        Piece("Face", skin.Disc, boss ? .74f : .84f, Wash(kind).Faded(strength));
-        Piece("Icon", skin.RouteIcons[(int)kind], boss ? .66f : .8f, Colour.White.Faded(strength));
+        Piece("Face", skin.Disc, boss ? .74f : .84f, RoutePlace.Of(kind).Wash.Faded(strength));
+        Piece("Icon", skin.RouteIcons[kind], boss ? .66f : .8f, Colour.White.Faded(strength));
         var shine = isHere || isNext ? 1 : .62f;
         Piece("Ring", boss ? skin.RouteBossFrame : skin.RouteRing, 1 + 2 * RoundPieces.StopMargin / size, new(shine, shine, shine, strength));
         if (isHere) Piece("HereRing", Glyph(EpicRouteArt.ThickRing), 1.32f, Ember);
@@ -169,17 +169,9 @@ public sealed partial class RouteMapView
     {
         const float scale = 1.25f;
         content!.Sprite("RouteSignEdge", skin.Disc, Centre, position, new(32 * scale), UiFactory.Ink.Faded(.85f));
-        content!.Sprite("RouteSignFace", skin.Disc, Centre, position, new(28 * scale), Wash(RouteNode.Battle));
+        content!.Sprite("RouteSignFace", skin.Disc, Centre, position, new(28 * scale), RoutePlace.Of(RouteNode.Battle).Wash);
         content!.Sprite("RouteSign", Glyph(EpicRouteArt.Sign(boss)), Centre, position, new Vector2(18, 24) * scale, boss.TrailColour);
     }
-
-    private static Colour Wash(RouteNode kind) => kind switch
-    {
-        RouteNode.UlmarCamp or RouteNode.Boss => new(.93f, .86f, .81f),
-        RouteNode.Watchtower => new(.87f, .88f, .88f),
-        RouteNode.Village => new(.89f, .9f, .82f),
-        _ => new(.94f, .89f, .79f),
-    };
 
     /// <summary>Returns the picture of a gate's board as a sprite, with its colours multiplied by alpha, as the interface needs them.</summary>
     private static Sprite Glyph(Texture board)

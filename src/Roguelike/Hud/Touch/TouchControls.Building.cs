@@ -122,7 +122,7 @@ public sealed partial class TouchControls
         {
             var pad = AddPad(page, name, skin.SlotSocket, shrinks: true);
             buttons.Add(pad);
-            var glyph = pad.Box.Image("Glyph", icon is { } drawn ? IconOf(drawn) : null, UiFactory.Ink);
+            var glyph = pad.Box.Image("Glyph", icon is { } drawn ? skin.TouchIcons[drawn] : null, UiFactory.Ink);
             (glyph.Box.AnchorLow, glyph.Box.AnchorHigh, glyph.Box.ExtraSize) = (new(.25f), new(.75f), default);
             glyph.Enabled = icon is not null;
             return (pad, glyph);

@@ -25,7 +25,7 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
     private Image guardGlyph = null!, aimTrack = null!, aimKnob = null!;
     private TouchPad strike = null!, dodge = null!, guard = null!, lockOn = null!, pause = null!, map = null!;
 
-    /// <summary>Pictures of the buttons, in the order of the skin.</summary>
+    /// <summary>Pictures of the buttons. The skin's have the same names.</summary>
     public enum Icon
     {
         Attack, Heavy, Guard, Dodge, Lock, Charge, Volley, Pause, Bow, BowHeavy, Axe, AxeHeavy, Kinzhal, Knives, Vanish,
@@ -60,14 +60,6 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
         return touch;
     }
 
-    public static Icon AttackIcon(HeroClass hero, bool heavy) => hero switch
-    {
-        HeroClass.Bowman => heavy ? Icon.BowHeavy : Icon.Bow,
-        HeroClass.Axeman => heavy ? Icon.AxeHeavy : Icon.Axe,
-        HeroClass.Abrek => heavy ? Icon.Knives : Icon.Kinzhal,
-        _ => heavy ? Icon.Heavy : Icon.Attack,
-    };
-
     /// <summary>Returns all controls by name. None may cover another.</summary>
     public IEnumerable<(string Name, Box Region)> Regions() =>
         [("stick", stickBase.Box), .. buttons.Select(static button => (button.Name, button.Box))];
@@ -99,9 +91,9 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
         lockOn.Face.Colour = hero.LockedTarget != null ? LockedTint : Colour.White;
         guard.Face.Colour = guardToggle.On ? LockedTint : Colour.White;
         var heavy = attack.Holding || hero.IsChargingHeavy;
-        strikeGlyph.Sprite = IconOf(AttackIcon(heroClass, heavy));
+        strikeGlyph.Sprite = skin.TouchIcons[heavy ? HeroClasses.Of(heroClass).HeavyIcon : HeroClasses.Of(heroClass).LightIcon];
         strikeGlyph.Colour = heavy ? HeavyInk : UiFactory.Ink;
-        guardGlyph.Sprite = IconOf(heroClass == HeroClass.Abrek ? Icon.Vanish : Icon.Guard);
+        guardGlyph.Sprite = skin.TouchIcons[heroClass == HeroClass.Abrek ? Icon.Vanish : Icon.Guard];
         guardGlyph.Colour = UiFactory.Ink.Faded(heroClass == HeroClass.Abrek && hero.VanishReadyIn > 0 ? .3f : 1);
         strikeRing.Enabled = hero.IsChargingHeavy;
         strikeRing.Colour = Gold.Faded(.7f + .3f * (float)Math.Sin(9 * Clock.RealNow));
@@ -116,6 +108,4 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
             if (abilityPads[i].Owner.ActiveSelf != shown) abilityPads[i].Owner.SetActive(shown);
         }
     }
-
-    private Sprite? IconOf(Icon icon) => (int)icon < skin.TouchIcons.Length ? skin.TouchIcons[(int)icon] : null;
 }

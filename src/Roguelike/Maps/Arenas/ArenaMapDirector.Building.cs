@@ -40,7 +40,7 @@ public sealed partial class ArenaMapDirector
             yield return true;
         }
         if (layout.Kind == RouteNode.Watchtower) RaiseWatchtower(root, layout.Spots[0]);
-        if (!RouteMap.IsFight(layout.Kind)) PlaceRouteStops(root, layout.Kind, layout.Spots[0]);
+        if (RoutePlace.Of(layout.Kind).Offers is var (first, second)) PlaceRouteStops(root, first, second, layout.Spots[0]);
         yield return true;
         Task<Mesh>? stockade = null;
         if (palisade != null)
@@ -125,11 +125,10 @@ public sealed partial class ArenaMapDirector
         tower.Transform.LocalScale = new(WatchtowerHeight);
     }
 
-    private void PlaceRouteStops(Transform root, RouteNode kind, PassageSpot entrance)
+    private void PlaceRouteStops(Transform root, RouteOffer first, RouteOffer second, PassageSpot entrance)
     {
         var toWayIn = Ground.Flat(entrance.Out);
         var spots = ArenaPlan.RestStops(entrance);
-        var (first, second) = kind == RouteNode.Village ? (RouteOffer.Kinsman, RouteOffer.Bread) : (RouteOffer.Hearth, RouteOffer.SwordPost);
         RouteStop.Build(root, first, spots[0], toWayIn, PassageKit);
         RouteStop.Build(root, second, spots[1], toWayIn, PassageKit);
         Log.Info($"[Roguelike] rest stop offers stood: {first} | {second}");

@@ -79,7 +79,7 @@ public sealed partial class ExitGate : ArenaPassage
         var board = trails.Length == 0 ? SignBoardArt.Carved(node) : SignBoardArt.Painted(node, trails);
         signFace.Material!.Texture = board;
         if (OcclusionDither.Partner(signFace.Material) is { } twin) twin.Texture = board;
-        rag.Tint(SignBoardArt.Accent(node));
+        rag.Tint(RoutePlace.Of(node).Accent);
         rag.Owner.SetActive(true);
         Run(SwingOpen());
     }

@@ -45,15 +45,6 @@ public static class SignBoardArt
         foreach (var node in Enum.GetValues<RouteNode>()) Carved(node);
     }
 
-    /// <summary>Returns the colour that stands for a kind of place, also on the rag under its sign.</summary>
-    public static Colour Accent(RouteNode node) => node switch
-    {
-        RouteNode.UlmarCamp or RouteNode.Boss => new(.5f, .2f, .14f),
-        RouteNode.Watchtower => new(.3f, .38f, .46f),
-        RouteNode.Village => new(.34f, .42f, .24f),
-        _ => new(.62f, .47f, .2f),
-    };
-
     public static Texture Carved(RouteNode node) => Board(node, []);
 
     /// <summary>Returns a board whose carving is filled with a route's colour, or with two colours side by side.</summary>
@@ -80,7 +71,7 @@ public static class SignBoardArt
     /// <summary>Returns how much of each cell of a place's sign is cut away, from 0 to 1, the lowest row first.</summary>
     private static float[] Carving(RouteNode place)
     {
-        var pixels = RouteSigns.Carving(RouteSigns.Names[(int)place]).Pixels;
+        var pixels = RouteSigns.Carving($"{place}").Pixels;
         return [.. Enumerable.Range(0, Mask * Mask).Select(cell => pixels[4 * ((Mask - 1 - cell / Mask) * Mask + cell % Mask) + 3] / 255f)];
     }
 
@@ -103,7 +94,7 @@ public static class SignBoardArt
 
         // A worn stripe in the place's colour, above the sign.
         if (y is >= 221 and <= 243 && Noise.Gradient(.08f * x, .3f * y) > .32f)
-            colour = Colour.Mix(colour, Accent(place) * (.8f + .25f * grain), .85f);
+            colour = Colour.Mix(colour, RoutePlace.Of(place).Accent * (.8f + .25f * grain), .85f);
         var cut = Cut(icon, x, y);
         // The wood is darker to the lower right of a cut.
         if (cut <= 0) return Cut(icon, x - 2, y + 2) > .5f ? colour * .8f : colour;

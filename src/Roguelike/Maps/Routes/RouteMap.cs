@@ -66,7 +66,7 @@ public static class RouteMap
         return [.. graph.Next[tierInAct][index].Select(above => new RouteExit(tier + 1, above, graph.Nodes[tierInAct + 1][above]))];
     }
 
-    public static bool IsFight(RouteNode node) => node is not (RouteNode.Watchtower or RouteNode.Village);
+    public static bool IsFight(RouteNode node) => RoutePlace.Of(node).Offers is null;
 
     /// <summary>
     /// Returns what a node offers a party with this many allies. A full party finds a watchtower instead of a village, since no further

@@ -41,10 +41,10 @@ public sealed partial class WaveManager
         return true;
     }
 
-    private IEnumerator<Wait> RestAtStop(RouteNode node)
+    private IEnumerator<Wait> RestAtStop()
     {
         var centre = mapDirector!.ArenaFrame.Position;
-        var waiting = node == RouteNode.Village ? SpawnWaitingKinsman(centre) : null;
+        var waiting = SpawnWaitingKinsman(centre);
         var waitUntil = Clock.Now + StopPatience;
         while (RouteStop.Claimed == null && Clock.Now < waitUntil && !AllHeroesDead()) yield return Wait.Frame;
         if (AllHeroesDead()) yield break;

@@ -57,7 +57,7 @@ public sealed partial class WaveManager
                 campAhead = node == RouteNode.UlmarCamp;
                 yield break;
             }
-            yield return Wait.For(RestAtStop(node));
+            yield return Wait.For(RestAtStop());
             if (AllHeroesDead()) yield break;
             ShowRouteArrival(node);
             yield return Wait.RealSeconds(1.2f);
