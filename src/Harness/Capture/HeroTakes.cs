@@ -124,7 +124,7 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
 
     private IEnumerator<Wait> Attacks()
     {
-        var kit = MeleeKit.Of(hero.Class);
+        var kit = hero.Kit;
         float[] blowSeconds =
             [.. Enumerable.Range(1, 3).Select(blow => kit.LightDuration * MeleeKit.LightPace * (kit.ContactShare(blow) + kit.RecoverShare(blow)))];
         yield return Wait.For(Attack(

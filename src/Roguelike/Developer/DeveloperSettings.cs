@@ -11,7 +11,7 @@ public static class DeveloperSettings
 
     public static readonly DeveloperSetting
         // The run.
-        Class = New("class", SettingValues.Word([.. Enum.GetNames<HeroClass>(), "0", "1", "2", "3"]), "the hero's class"),
+        Class = New("class", SettingValues.Word([.. Enum.GetNames<HeroClass>(), .. Enum.GetValues<HeroClass>().Select(static one => $"{one:D}")]), "the hero's class"),
         Difficulty = New("difficulty", SettingValues.Whole(1), $"how hard the run is, from {RunDifficulty.Min} to {RunDifficulty.Max}"),
         Seed = New("seed", SettingValues.Whole(), "the run's seed"),
         Wave = New("wave", SettingValues.Whole(1), "the wave to begin with"),

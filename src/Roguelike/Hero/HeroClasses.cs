@@ -1,23 +1,40 @@
+using Content.Bodies;
+using Icon = Roguelike.Hud.TouchControls.Icon;
+
 namespace Roguelike.Hero;
 
-/// <summary>The class that is played, the name and description of each class, and its factor against giants.</summary>
+/// <summary>The class that is played, and a row for each class with all that tells it from the others.</summary>
 public static class HeroClasses
 {
-    public const int Count = 4;
-
     private const string SelectedKey = "Roguelike.HeroClass";
 
-    /// <summary>
-    /// The classes in the order of <see cref="HeroClass"/>. The share is the factor for damage to giants, unless a developer has set
-    /// another by the lever.
-    /// </summary>
-    private static readonly (string Name, string Note, BalanceNumber Lever, float Share)[] Table =
-    [
-        ("SWORDSMAN", "Sabre and heavy cleave · cuts through crowds", BalanceNumbers.SwordGiant, .85f),
-        ("BOWMAN", "Bow · hunts Ulmars and bosses", BalanceNumbers.ArrowGiant, 1.2f),
-        ("AXEMAN", "Axe and kite shield · fells whole crowds", BalanceNumbers.AxeGiant, 1),
-        ("ABREK", "Twin kinzhals and smoke · strikes from hiding", BalanceNumbers.KinzhalGiant, .8f),
-    ];
+    private static readonly HeroClassTraits[] Rows = [.. Enum.GetValues<HeroClass>().Select(static heroClass => heroClass switch
+    {
+        HeroClass.Swordsman => new HeroClassTraits("SWORDSMAN", "Sabre and heavy cleave · cuts through crowds")
+        {
+            Kit = MeleeKit.Swordsman, GiantLever = BalanceNumbers.SwordGiant, GiantShare = .85f,
+            Body = static () => Roster.Swordsman(), Rig = AnimationRigs.Swordsman, LightIcon = Icon.Attack, HeavyIcon = Icon.Heavy,
+            TrialBoons = (Ability: "whirlwind", Seventh: "whirlwind", Ninth: "brand", Last: "bashlam_crown"),
+        },
+        HeroClass.Bowman => new("BOWMAN", "Bow · hunts Ulmars and bosses")
+        {
+            Kit = MeleeKit.Swordsman, GiantLever = BalanceNumbers.ArrowGiant, GiantShare = 1.2f,
+            Body = static () => Roster.Bowman(), Rig = AnimationRigs.Bowman, LightIcon = Icon.Bow, HeavyIcon = Icon.BowHeavy,
+            TrialBoons = ("kinzhal_throw", "broadhead", "eagle_eye", "sheath_of_three"),
+        },
+        HeroClass.Axeman => new("AXEMAN", "Axe and kite shield · fells whole crowds")
+        {
+            Kit = MeleeKit.Axeman, GiantLever = BalanceNumbers.AxeGiant, GiantShare = 1,
+            Body = static () => Roster.Axeman(), Rig = AnimationRigs.Axeman, LightIcon = Icon.Axe, HeavyIcon = Icon.AxeHeavy,
+            TrialBoons = ("kinzhal_throw", "kinzhal_throw", "splitting_maul", "sheath_of_three"),
+        },
+        HeroClass.Abrek => new("ABREK", "Twin kinzhals and smoke · strikes from hiding")
+        {
+            Kit = MeleeKit.Abrek, GiantLever = BalanceNumbers.KinzhalGiant, GiantShare = .8f,
+            Body = static () => Roster.Abrek(), Rig = AnimationRigs.AbrekHero, LightIcon = Icon.Kinzhal, HeavyIcon = Icon.Knives,
+            TrialBoons = ("kinzhal_throw", "kinzhal_throw", "wolfs_pack", "sheath_of_three"),
+        },
+    })];
 
     /// <summary>The class that the player has chosen, unless a developer's setting overrides it.</summary>
     public static HeroClass Selected
@@ -30,23 +47,18 @@ public static class HeroClasses
         }
     }
 
-    public static HeroClass Clamp(int value) => value is >= 0 and < Count ? (HeroClass)value : HeroClass.Swordsman;
+    public static HeroClassTraits Of(HeroClass heroClass) => Rows[(int)heroClass];
 
-    public static string Name(HeroClass heroClass) => Table[(int)Clamp((int)heroClass)].Name;
-
-    public static string Note(HeroClass heroClass) => Table[(int)Clamp((int)heroClass)].Note;
+    /// <summary>Returns the class with a number from a saved game or another machine, or the swordsman if there is none.</summary>
+    public static HeroClass Clamp(int value) => value >= 0 && value < Rows.Length ? (HeroClass)value : HeroClass.Swordsman;
 
     /// <summary>Returns the next or previous class, as if they stood in a circle.</summary>
-    public static HeroClass Step(HeroClass from, int direction) => (HeroClass)(((int)from + direction + Count) % Count);
+    public static HeroClass Step(HeroClass from, int direction) => (HeroClass)(((int)from + direction + Rows.Length) % Rows.Length);
 
     public static HeroClass Parse(string? name) =>
         Enum.TryParse<HeroClass>(name?.Trim(), ignoreCase: true, out var parsed) ? Clamp((int)parsed) : HeroClass.Swordsman;
 
     /// <summary>Returns the factor for the class's damage to giants, or 1 for smaller foes.</summary>
-    public static float VersusBig(HeroClass heroClass, bool big)
-    {
-        if (!big) return 1;
-        var (_, _, lever, share) = Table[(int)Clamp((int)heroClass)];
-        return WaveManager.Tuned(lever, share);
-    }
+    public static float VersusBig(HeroClass heroClass, bool big) =>
+        big ? WaveManager.Tuned(Of(heroClass).GiantLever, Of(heroClass).GiantShare) : 1;
 }

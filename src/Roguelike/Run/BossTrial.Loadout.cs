@@ -53,15 +53,8 @@ public sealed partial class BossTrial
     /// <summary>Returns the boons of the presets in the order in which they are taken. A class can use all of its list.</summary>
     private static string[] PresetBoons(HeroClass heroClass)
     {
-        return heroClass switch
-        {
-            HeroClass.Swordsman => With("whirlwind", "whirlwind", "brand", "bashlam_crown"),
-            HeroClass.Bowman => With("kinzhal_throw", "broadhead", "eagle_eye", "sheath_of_three"),
-            HeroClass.Axeman => With("kinzhal_throw", "kinzhal_throw", "splitting_maul", "sheath_of_three"),
-            _ => With("kinzhal_throw", "kinzhal_throw", "wolfs_pack", "sheath_of_three"),
-        };
-
-        static string[] With(string ability, string seventh, string ninth, string last) =>
+        var (ability, seventh, ninth, last) = HeroClasses.Of(heroClass).TrialBoons;
+        return
         [
             "blood_debt", ability, "kinzhal_edge", "wolf_blood", "kinzhal_edge", "falcon", seventh, "solsa_oath", ninth, "whetstone", "yakh", last,
         ];
@@ -115,7 +108,7 @@ public sealed partial class BossTrial
         {
             var need = fixedNeed;
             // Where any ability will do, a hero without one gets one that his class can use.
-            if (need is null && !hasAbility) need = heroClass == HeroClass.Swordsman ? "whirlwind" : "kinzhal_throw";
+            if (need is null && !hasAbility) need = HeroClasses.Of(heroClass).TrialBoons.Ability;
             if (need is null || !chosen.ContainsKey(boon) || !chosen.TryAdd(need, 1)) continue;
             added.Add(need);
             hasAbility |= IsAbility(need);

@@ -10,16 +10,18 @@ public static class BodyMeshes
     /// <summary>Factor by which templates enlarge giants, whose meshes are only as tall as a man.</summary>
     public const float GiantScale = 2.1f;
 
+    private static readonly List<Lazy<AnimatedBody>> All = [];
+
     private static readonly Lazy<AnimatedBody>
-        SwordsmanBody = BuildLater(static () => Roster.Swordsman(), AnimationRigs.Swordsman),
-        BowmanBody = BuildLater(static () => Roster.Bowman(), AnimationRigs.Bowman),
-        AxemanBody = BuildLater(static () => Roster.Axeman(), AnimationRigs.Axeman),
-        AbrekBody = BuildLater(static () => Roster.Abrek(), AnimationRigs.AbrekHero),
         SlingerBody = BuildLater(static () => Roster.Slinger(), AnimationRigs.Slinger),
         AmbusherBody = BuildLater(static () => Roster.Ambusher(), AnimationRigs.Thrall),
         GiantBody = BuildLater(static () => Roster.StoneGiant(size: 1 / GiantScale), AnimationRigs.Giant),
         SmithBody = BuildLater(static () => Roster.ForgeSmith(size: 1.05f / GiantScale), AnimationRigs.Pkharmat),
         SwordGiantBody = BuildLater(static () => Roster.SwordGiant(size: 1), AnimationRigs.Seska);
+
+    /// <summary>Bodies of the heroes, by class.</summary>
+    private static readonly Lazy<AnimatedBody>[] HeroBodies =
+        [.. Enum.GetValues<HeroClass>().Select(HeroClasses.Of).Select(static traits => BuildLater(traits.Body, traits.Rig))];
 
     private static readonly Lazy<AnimatedBody>[]
         KinsmanBodies = [.. Enumerable.Range(0, 3).Select(static who => BuildLater(() => Roster.Kinsman(who), AnimationRigs.Kinsman))],
@@ -68,31 +70,25 @@ public static class BodyMeshes
 
     public static Mesh WarDrum => DrumMesh.Value;
 
-    public static AnimatedBody Of(HeroClass hero) => Hero(hero).Value;
+    public static AnimatedBody Of(HeroClass hero) => HeroBodies[(int)hero].Value;
 
     /// <summary>Makes the bodies of the hero and his kinsmen, who already appear on the title screen.</summary>
     public static void PrepareHeroAndKin() =>
-        Parallel.ForEach([SwordsmanBody, Hero(HeroClasses.Selected), .. KinsmanBodies], static figure => _ = figure.Value);
+        Parallel.ForEach([HeroBodies[0], HeroBodies[(int)HeroClasses.Selected], .. KinsmanBodies], static figure => _ = figure.Value);
 
     public static void PrepareOthers()
     {
-        Parallel.ForEach(
-            [.. ThrallBodies, GiantBody, SlingerBody, AmbusherBody, SmithBody, SwordGiantBody, BowmanBody, AxemanBody, AbrekBody],
-            static figure => _ = figure.Value);
+        Parallel.ForEach(All, static figure => _ = figure.Value);
         _ = (RankGear.Value, ShieldMesh.Value, DrumMesh.Value, SerpentMeshes.Value);
     }
 
     /// <summary>Makes the guests' meshes in advance, so that no player waits when one joins.</summary>
     public static void PrepareGuests() => Parallel.ForEach(GuestMeshes, static coat => _ = coat.Value);
 
-    private static Lazy<AnimatedBody> Hero(HeroClass hero) => hero switch
+    private static Lazy<AnimatedBody> BuildLater(Func<Blueprint> plan, RigProfile rig)
     {
-        HeroClass.Bowman => BowmanBody,
-        HeroClass.Axeman => AxemanBody,
-        HeroClass.Abrek => AbrekBody,
-        _ => SwordsmanBody,
-    };
-
-    private static Lazy<AnimatedBody> BuildLater(Func<Blueprint> plan, RigProfile rig) =>
-        new(() => AnimatedBody.Of(plan, rig));
+        Lazy<AnimatedBody> figure = new(() => AnimatedBody.Of(plan, rig));
+        All.Add(figure);
+        return figure;
+    }
 }

@@ -9,21 +9,21 @@ internal sealed class PartyLoadout(RunDriver driver)
 
     private static readonly string[] TooMany = ["duj_oath", "mekhk_khel"];
 
-    private static readonly Dictionary<HeroClass, string> Usual = new()
-    {
-        [HeroClass.Swordsman] = "whirlwind:1+bashlam_crown:1+solsa_oath:1+wolf_blood:1+falcon:1+blood_debt:1+yakh:1+draw_cut:1"
-            + "+blooded_steel:1+kinzhal_edge:3+whetstone:2+quick_hands:1",
-        [HeroClass.Bowman] = "kinzhal_throw:1+sheath_of_three:1+solsa_oath:1+eagle_eye:1+falcon:1+wolf_blood:1+broadhead:1+fire_arrows:1"
-            + "+blood_debt:1+steady_draw:2+kinzhal_edge:3+whetstone:1",
-        [HeroClass.Axeman] = "mountain_falls:1+solsa_oath:1+splitting_maul:1+falcon:1+wolf_blood:1+unbowed:1+blood_debt:1+yakh:1"
-            + "+blooded_steel:1+felling_stroke:3+brass_boss:1+kinzhal_edge:2",
-        [HeroClass.Abrek] = "lone_wolfs_oath:1+solsa_oath:1+wolfs_pack:1+falcon:1+wolf_blood:1+throat_cut:2+long_smoke:1+blood_debt:1"
-            + "+belt_of_blades:3+soft_ichigi:1+kinzhal_edge:2",
-    };
-
     private readonly RoguelikeHUD? hud = Platform.Current.HasGraphics ? Find.First<RoguelikeHUD>() : null;
 
     private static HeroClass Class => HeroClasses.Selected;
+
+    private static string Usual => Class switch
+    {
+        HeroClass.Swordsman => "whirlwind:1+bashlam_crown:1+solsa_oath:1+wolf_blood:1+falcon:1+blood_debt:1+yakh:1+draw_cut:1"
+            + "+blooded_steel:1+kinzhal_edge:3+whetstone:2+quick_hands:1",
+        HeroClass.Bowman => "kinzhal_throw:1+sheath_of_three:1+solsa_oath:1+eagle_eye:1+falcon:1+wolf_blood:1+broadhead:1+fire_arrows:1"
+            + "+blood_debt:1+steady_draw:2+kinzhal_edge:3+whetstone:1",
+        HeroClass.Axeman => "mountain_falls:1+solsa_oath:1+splitting_maul:1+falcon:1+wolf_blood:1+unbowed:1+blood_debt:1+yakh:1"
+            + "+blooded_steel:1+felling_stroke:3+brass_boss:1+kinzhal_edge:2",
+        HeroClass.Abrek => "lone_wolfs_oath:1+solsa_oath:1+wolfs_pack:1+falcon:1+wolf_blood:1+throat_cut:2+long_smoke:1+blood_debt:1"
+            + "+belt_of_blades:3+soft_ichigi:1+kinzhal_edge:2",
+    };
 
     public static string? FindError(string text) => text != "none"
         && text.Split(['+', ','], StringSplitOptions.RemoveEmptyEntries).FirstOrDefault(static pick => BossTrial.Parse(pick).Count == 0) is { } wrong
@@ -34,7 +34,7 @@ internal sealed class PartyLoadout(RunDriver driver)
     {
         if (hud != null) hud.Trials.OpenPvp();
         yield return Wait.Frame;
-        Pick(BossTrial.Parse(Switches.PvpLoadout.IsSet ? Switches.PvpLoadout.Text : Usual[Class]));
+        Pick(BossTrial.Parse(Switches.PvpLoadout.IsSet ? Switches.PvpLoadout.Text : Usual));
         var plan = PvpMatch.Plan(PvpMatch.Picks, Class, null);
         var isValid = (hud == null || TrialPanel.IsOpen) && PvpRules.WithinBudget(PvpMatch.Rarities(plan));
         driver.LogEvent(

@@ -106,13 +106,6 @@ public sealed record MeleeKit
     /// </summary>
     public bool Bash { get; init; }
 
-    public static MeleeKit Of(HeroClass heroClass) => heroClass switch
-    {
-        HeroClass.Axeman => Axeman,
-        HeroClass.Abrek => Abrek,
-        _ => Swordsman,
-    };
-
     /// <summary>Returns the share of a combo step's duration after which its blade lands. Steps count from 1.</summary>
     public float ContactShare(int step) => StepContacts?[step - 1] ?? LightContact;
 

@@ -83,7 +83,7 @@ public sealed partial class PlayerController
                 {
                     HeroClass.Bowman => BowRoutine(held: true),
                     HeroClass.Abrek => KnifeRoutine(),
-                    _ => HeavyRoutine(),
+                    HeroClass.Swordsman or HeroClass.Axeman => HeavyRoutine(),
                 });
                 break;
             case BufferedAction.Light when Class == HeroClass.Bowman:

@@ -10,7 +10,7 @@ public sealed partial class PlayerController
 
     public HeroClass Class { get; private set; }
 
-    public MeleeKit Kit => MeleeKit.Of(Class);
+    public MeleeKit Kit => HeroClasses.Of(Class).Kit;
 
     private float ClassPace => Kit.MoveScale
         * (IsConcealed ? Stealth.ConcealedMoveScale + (Stats != null ? Stats.ConcealedPaceBonus : 0) : 1);

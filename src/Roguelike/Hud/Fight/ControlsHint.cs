@@ -45,7 +45,7 @@ internal sealed class ControlsHint
     {
         var strip = hud.Plate("Hint", PlateKind.Card, 1.8f);
         strip.Colour = MenuParts.FightTint;
-        var canBlock = MeleeKit.Of(HeroClass).CanBlock;
+        var canBlock = HeroClasses.Of(HeroClass).Kit.CanBlock;
         (string Key, string Does)[][] rows = device.IsPad
             ? [[("A", "dodge"), .. canBlock ? GuardOnPad : SmokeOnPad], [("R3", "lock on"), ("Start", "pause")]]
             :

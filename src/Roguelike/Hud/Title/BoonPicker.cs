@@ -187,7 +187,7 @@ internal sealed class BoonPicker
         if (ForMatch)
         {
             ShowBudget(plan);
-            lines.Insert(0, UiLocalization.Text(HeroClasses.Name(HeroClasses.Selected)));
+            lines.Insert(0, UiLocalization.Text(HeroClasses.Of(HeroClasses.Selected).Name));
             lines.Add(UiLocalization.Text("Every pick and stack takes a slot of its rarity"));
             shownStatus = game.CoopStatus;
             if (shownStatus.Length > 0) lines.Add(UiLocalization.Text(shownStatus));

@@ -206,7 +206,8 @@ internal sealed partial class TitlePanel
         void Step(int by)
         {
             if (by != 0) HeroClasses.Selected = HeroClasses.Step(HeroClasses.Selected, by);
-            selector.Show(HeroClasses.Name(HeroClasses.Selected), HeroClasses.Note(HeroClasses.Selected));
+            var traits = HeroClasses.Of(HeroClasses.Selected);
+            selector.Show(traits.Name, traits.Note);
             DressHero();
         }
     }
