@@ -31,7 +31,6 @@ public abstract class CampaignScreen : Component
     private int builtWithProgress;
     private Button? firstFocus;
     private Routine? leaving;
-    private DirectionalPad directionalPad;
     private OnlinePanel? openPanel;
 
     /// <summary>Null where no account service is configured.</summary>
@@ -107,7 +106,7 @@ public abstract class CampaignScreen : Component
 
     private void MoveFocus()
     {
-        var step = directionalPad.Step();
+        var step = GamepadMap.DPadPush;
         // A player with a mouse needs no mark.
         if (Input.Down(Key.MouseLeft)) marksFocus = false;
         else if (GamepadMap.ActiveThisFrame || Input.Down(Key.Return) || Input.Down(Key.Tab) || Input.Axis("Horizontal") != 0

@@ -14,8 +14,6 @@ public sealed partial class BattleInterface
     /// </summary>
     private const float FocusDelay = .8f;
 
-    private DirectionalPad directionalPad;
-
     /// <summary>The button that had the focus before the player began to steer the view, or null.</summary>
     private Button? focusAtRest;
     private bool wasSteering;
@@ -32,8 +30,8 @@ public sealed partial class BattleInterface
 
     private void ReadKeys()
     {
-        var step = directionalPad.Step();
         if (Input.TakesText) return;
+        var step = GamepadMap.DPadPush;
         if (Commander.SelectedEntity != null) passedStart = null;
         if (passedStart != null && Clock.RealNow >= selectsPassedAt) Commander.SelectEntity(passedStart);
         if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(GamepadMap.RB))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
@@ -42,13 +40,13 @@ public sealed partial class BattleInterface
         // player aims an ability in this way, the next press uses it.
         var isSteering = !IsAsking && Commander.View.IsSteered;
         // On a page nothing is steered, so the same keys and the stick choose there.
-        var isChoosing = IsAsking && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0);
+        var isChoosing = IsAsking && GamepadMap.StickPush != default;
         if (isSteering) Focus.Selected = AimedAbility();
         else if (wasSteering && !IsAsking) Focus.Selected = AimedAbility().OrNull() ?? focusAtRest.OrNull();
         // A player who points needs no mark on a card.
         else if (!IsAsking && Input.Pointers.ToArray().Any(static pointer => pointer.Pressed)) Focus.Selected = null;
         else if (Focus.Selected == null && (step != default || isChoosing
-            || Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down)))
+            || !IsAsking && (Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down))))
             Focus.Selected = FirstCard();
         else if (step != default) Focus.Move(step);
         if (!isSteering) focusAtRest = Focus.Selected;

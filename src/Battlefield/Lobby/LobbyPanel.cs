@@ -38,7 +38,6 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private Box? page;
     private Label? status;
     private string taunt = "";
-    private DirectionalPad directionalPad;
 
     /// <summary>The state that the player sees; null before there is one.</summary>
     public LobbyState? Shown => state;
@@ -92,12 +91,12 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     /// <summary>Moves the focus with a stick, a cross or keys. The first push selects the most important button.</summary>
     private void ReadKeys()
     {
-        var step = directionalPad.Step();
+        var step = GamepadMap.DPadPush;
         if (Focus.Selected != null)
         {
             if (step != default) Focus.Move(step);
         }
-        else if (step != default || Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)
+        else if (step != default || GamepadMap.StickPush != default)
             Focus.Selected = actions.Where(static action => action.Button.IsUsable)
                 .OrderByDescending(static action => action.Surface == PlateKind.Primary).FirstOrDefault().Button;
         if (state!.Page == LobbyPage.Challenges)

@@ -6,7 +6,6 @@ namespace Roguelike.Hud;
 internal sealed class MenuFocus(Box canvas)
 {
     private Image? frame;
-    private MenuAxisStep pad, stick;
 
     /// <summary>Whether a control of this panel is selected.</summary>
     public static bool IsIn(Box panel)
@@ -19,23 +18,21 @@ internal sealed class MenuFocus(Box canvas)
     /// Moves the focus: the first step selects a control of the panel, further ones go on from there. Returns whether a control is
     /// selected.
     /// </summary>
-    /// <param name="isWalking">Whether the stick may still be held for walking, so that it selects nothing.</param>
+    /// <param name="isWalking">Whether the stick may still be meant for walking, so that it selects nothing.</param>
     public bool Move(Box panel, Button? first = null, bool isWalking = false)
     {
-        var (padStep, stickStep) = (pad.Step(GamepadMap.DPad), stick.Step(new(Input.Axis("Horizontal"), Input.Axis("Vertical"))));
+        var push = GamepadMap.DPadPush;
         if (IsIn(panel))
         {
             // The stick already moves the focus by itself.
-            if (padStep != default) Focus.Move(padStep);
+            if (push != default) Focus.Move(push);
         }
-        else if (padStep != default || stickStep != default && !isWalking)
+        else if (push != default || GamepadMap.StickPush != default && !isWalking)
             Focus.Selected = first.OrNull() ?? panel.Owner.GetAllInChildren<Button>().First();
-        Follow(panel);
-        return IsIn(panel);
+        var isSelected = IsIn(panel);
+        Frame(isSelected ? Focus.Selected!.Get<Box>() : null);
+        return isSelected;
     }
-
-    /// <summary>Frames the control that is selected on a panel.</summary>
-    public void Follow(Box panel) => Frame(IsIn(panel) ? Focus.Selected!.Get<Box>() : null);
 
     public void Frame(Box? chosen)
     {

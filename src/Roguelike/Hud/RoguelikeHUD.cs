@@ -103,7 +103,6 @@ public sealed class RoguelikeHUD : Component
         title.Refresh();
         Trials.RefreshSearch();
         if (game.State == RunState.Playing) rewards.ReadKeys();
-        else rewards.Wait();
         Home.ReadKeys();
         if (RoguelikeAccountDialog.AnyOpen)
         {

@@ -13,6 +13,10 @@ public static class GamepadMap
     private const float Pressed = .5f;
 
     private static DPadEdge right, left;
+    private static Pushes dpad, stick;
+
+    // They are followed in every frame, also while nobody asks. What is still held when a menu opens or closes would count as pressed there.
+    static GamepadMap() => CanvasRoot.BeforeDraw += static () => _ = (DPadRightDown(), DPadLeftDown(), DPadPush, StickPush);
 
     /// <summary>Whether this is Android, which numbers a gamepad's buttons and axes in its own way.</summary>
     private static bool Android => Platform.Current.IsAndroid;
@@ -24,6 +28,12 @@ public static class GamepadMap
     public static Vector2 DPad => Android
         ? new(Input.Axis("Ulmar Android DPad X"), Input.Axis("Ulmar Android DPad Y"))
         : new(Input.Axis("Ulmar DPad X"), Input.Axis("Ulmar DPad Y"));
+
+    /// <summary>The direction in which the D-pad was pushed in this frame, or zero.</summary>
+    public static Vector2 DPadPush => dpad.In(DPad);
+
+    /// <summary>The direction in which the stick or the keys for walking were pushed in this frame, or zero.</summary>
+    public static Vector2 StickPush => stick.In(new(Input.Axis("Horizontal"), Input.Axis("Vertical")));
 
     public static Vector2 Look => Android
         ? new(Input.Axis("Ulmar Android Look X"), Input.Axis("Ulmar Android Look Y"))
@@ -78,6 +88,22 @@ public static class GamepadMap
         {
             if (frame == Clock.Frame) return result;
             (frame, result, previous) = (Clock.Frame, now && !previous, now);
+            return result;
+        }
+    }
+
+    /// <summary>Finds the steps through a menu. Every call in a frame gets the same answer.</summary>
+    private struct Pushes
+    {
+        private int frame;
+        private MenuAxisStep steps;
+        private Vector2 result;
+
+        public Vector2 In(Vector2 axis)
+        {
+            // While the player writes, letters push nothing. The push by which he leaves the field counts in the next frame.
+            if (TextField.TookKeys) return default;
+            if (frame != Clock.Frame) (frame, result) = (Clock.Frame, steps.Step(axis));
             return result;
         }
     }

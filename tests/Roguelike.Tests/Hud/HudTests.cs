@@ -270,24 +270,31 @@ public sealed class HudTests
         }
     }
 
-    /// <summary>Players who fell while they ran and rolled found themselves in their village, without having read the results.</summary>
+    /// <summary>Players who chose a card quickly also used an ability, which they then lacked in the next fight.</summary>
     [Fact]
-    public void A_stick_that_still_leads_the_hero_selects_nothing_on_the_last_page()
+    public void The_cross_that_has_moved_to_a_card_uses_no_ability_afterwards()
     {
         using Page page = new();
         page.Run.StartRun();
-        Input.SetAxis("Ulmar Move Y", 1);
+        page.Hero.CommandSource = null;
+        KeyboardCommandSource pad = new();
+        pad.ReadCommands();
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], static _ => { });
         page.Pass(2);
-        page.Run.TriggerGameOver();
-        page.Pass(70);
-        Assert.Null(Focus.Selected);
-        // Whoever lets go and pushes again means the button.
-        Input.SetAxis("Ulmar Move Y", 0);
+        Input.SetAxis("Ulmar DPad X", 1);
+        page.Pass(2);
+        RewardChest.ResolveNetworkChoices();
+        for (var frame = 0; frame < 5; frame++)
+        {
+            page.Pass(1);
+            Assert.Equal(0, pad.ReadCommands().AbilityPresses);
+        }
+        Input.SetAxis("Ulmar DPad X", 0);
         page.Pass(1);
-        Input.SetAxis("Ulmar Move Y", 1);
+        Input.SetAxis("Ulmar DPad X", 1);
         page.Pass(1);
-        Input.SetAxis("Ulmar Move Y", 0);
-        Assert.Equal("HomePlate", Focus.Selected.OrNull()?.Name);
+        Assert.True(pad.ReadCommands().AbilityPressed(4));
+        Input.SetAxis("Ulmar DPad X", 0);
     }
 
     [Fact]

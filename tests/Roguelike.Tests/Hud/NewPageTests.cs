@@ -84,6 +84,42 @@ public sealed class NewPageTests : IDisposable
         Assert.Equal(next, Valley.Run.State);
     }
 
+    /// <summary>
+    /// The stick leads the hero and the D-pad uses abilities. Players who fell meanwhile had RETURN HOME selected, and the roll's button took
+    /// them home before they had read the results.
+    /// </summary>
+    /// <param name="selected">The button that the page selects by itself, or null.</param>
+    [Theory]
+    [InlineData("pause", null)]
+    [InlineData("end", null)]
+    [InlineData("title", null)]
+    [InlineData("village", "Build")]
+    public void What_is_still_held_from_the_fight_selects_nothing(string page, string? selected)
+    {
+        foreach (var (axis, way) in (ReadOnlySpan<(string, float)>)[("Ulmar Move Y", 1), ("Ulmar DPad X", -1)])
+        {
+            Valley.Run.Restart();
+            Valley.Pass(2);
+            Valley.Run.StartRun();
+            Input.SetAxis(axis, way);
+            Valley.Pass(5);
+            if (page == "pause") Valley.Run.Pause();
+            else Valley.Run.TriggerGameOver();
+            if (page == "title") Valley.Run.Restart();
+            if (page == "village") Valley.Run.ReturnHome();
+            Valley.Pass(70);
+            Assert.Equal((axis, selected), (axis, Focus.Selected.OrNull()?.Name));
+            // Whoever lets go and pushes again means a button.
+            Input.SetAxis(axis, 0);
+            Valley.Pass(1);
+            Input.SetAxis(axis, way);
+            Valley.Pass(1);
+            Input.SetAxis(axis, 0);
+            Valley.Pass(1);
+            Assert.NotEqual((axis, selected), (axis, Focus.Selected.OrNull()?.Name));
+        }
+    }
+
     /// <summary>He would never read why his party is gone.</summary>
     [Fact]
     public void Keys_of_a_fight_begin_no_run_when_the_host_has_left()

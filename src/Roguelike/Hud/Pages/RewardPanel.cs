@@ -34,7 +34,6 @@ internal sealed class RewardPanel
     private Action<int>? choose;
     private int chosen;
     private bool marksChosen;
-    private MenuAxisStep step;
 
     public RewardPanel(Box canvas, UlmarUiSkin skin, InputHints device, MenuFocus focus)
     {
@@ -76,8 +75,6 @@ internal sealed class RewardPanel
         marksChosen = false;
         // The middle card, if there is one.
         chosen = choices.Count >= 2 ? 1 : 0;
-        // A stick that is still held for walking mustn't move the choice.
-        step.Step(Stick());
         for (var i = 0; i < cards.Length; i++)
             if (i < choices.Count) cards[i].Show(choices[i]);
             else cards[i].Hide();
@@ -120,7 +117,7 @@ internal sealed class RewardPanel
     {
         if (choose is null) return;
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
-        var direction = (int)step.Step(Stick()).X;
+        var direction = MathF.Sign((GamepadMap.DPadPush + GamepadMap.StickPush).X);
         if (direction != 0)
         {
             var target = chosen + direction;
@@ -136,16 +133,6 @@ internal sealed class RewardPanel
             choose(i);
             return;
         }
-    }
-
-    /// <summary>Called every frame instead of <see cref="ReadKeys"/> while another page lies over the cards.</summary>
-    public void Wait() => step.Step(Stick());
-
-    /// <summary>Returns the direction of the D-pad or, while that isn't pressed, of the stick or the keys for walking.</summary>
-    private static Vector2 Stick()
-    {
-        var pad = GamepadMap.DPad;
-        return pad.LengthSquared() > 1e-10f ? pad : new(Input.Axis("Horizontal"), Input.Axis("Vertical"));
     }
 
     /// <summary>Whether the player takes this card. A pad's buttons also strike, so they count only when he has seen the cards.</summary>

@@ -55,7 +55,6 @@ internal sealed partial class HomePanel
     private readonly (Image Gem, Label Amount)[] treasures;
     private MetaBuilding building;
     private AulDiorama? village;
-    private Vector2 lastPad;
     private bool showsDeeds;
 
     public HomePanel(Box canvas, RoguelikeGameController game, UlmarUiSkin skin, InputHints device, MenuFocus focus)
@@ -158,11 +157,7 @@ internal sealed partial class HomePanel
             if (Input.Down(Key.Digit1 + i) || Input.Down(Key.Keypad1 + i)) SelectBuilding((MetaBuilding)i);
         if (Input.Down(Key.Digit4) || Input.Down(Key.Keypad4)) ShowDeeds();
         if (!MenuFocus.IsIn(Root)) SelectSomethingUseful();
-        var pad = GamepadMap.DPad;
-        if (pad != lastPad && pad.LengthSquared() > .25f)
-            Focus.Move(MathF.Abs(pad.X) > MathF.Abs(pad.Y) ? new(MathF.Sign(pad.X), 0) : new(0, MathF.Sign(pad.Y)));
-        lastPad = pad;
-        focus.Follow(Root);
+        focus.Move(Root);
     }
 
     private void BuildBuilding(UlmarUiSkin skin, int index)

@@ -1,4 +1,4 @@
-namespace Roguelike.Hero;
+namespace Varrow.Interface;
 
 /// <summary>Turns a stick into single steps through a menu: one for each time it is pushed past half its way.</summary>
 public struct MenuAxisStep
