@@ -297,6 +297,26 @@ public sealed class HudTests
         Input.SetAxis("Ulmar DPad X", 0);
     }
 
+    /// <summary>Players who walked back out of a fight while they opened the list found themselves at its end.</summary>
+    [Fact]
+    public void A_key_that_still_leads_the_hero_does_not_scroll_his_upgrades()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        page.Grant(BoonCatalog.All.Take(40));
+        Input.Press(Key.S, true);
+        page.Pass(2);
+        page.Tap(Key.B);
+        page.Pass(20);
+        var list = page.Hud.Owner.GetAllInChildren<ScrollView>().First(static view => view.Owner.Active);
+        Assert.Equal(1, list.Position);
+        Input.Press(Key.S, false);
+        page.Pass(1);
+        Input.Press(Key.S, true);
+        page.Pass(20);
+        Assert.InRange(list.Position, 0, .99f);
+    }
+
     [Fact]
     public void The_button_that_begins_a_trial_doesnt_make_the_hero_roll()
     {

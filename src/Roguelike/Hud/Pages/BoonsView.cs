@@ -28,6 +28,9 @@ internal sealed class BoonsView
     private readonly ScrollView scroll;
     private readonly Label list, mapTitle, boonsTitle;
     private bool showsMap = true;
+
+    /// <summary>Whether the stick or key that led the hero when the view opened hasn't been let go since. It scrolls nothing.</summary>
+    private bool isWalking;
     private int playingSince = -1;
     private (bool Locked, bool Visible) cursorBefore;
 
@@ -101,6 +104,7 @@ internal sealed class BoonsView
         Select(map);
         view.Owner.SetActive(true);
         scroll.Position = 1;
+        isWalking = true;
         openUntilFrame = int.MaxValue;
         if (!RoguelikeNetworkManager.IsNetworkActive) GameTime.Hold(Hold, true);
         if (TouchControls.Enabled) return;
@@ -144,12 +148,10 @@ internal sealed class BoonsView
             return;
         }
         if (mapKey || boonsKey || Input.Down(GamepadMap.LB) || Input.Down(GamepadMap.RB)) Select(!showsMap);
+        var push = Input.Axis("Vertical") + GamepadMap.Look.Y;
+        isWalking &= MathF.Abs(push) > .2f;
         if (showsMap) route.Refresh(game, held: true);
-        else
-        {
-            var push = Input.Axis("Vertical") + GamepadMap.Look.Y;
-            if (MathF.Abs(push) > .2f) scroll.Move(-push * ScrollSpeed * Clock.RealDelta);
-        }
+        else if (MathF.Abs(push) > .2f && !isWalking) scroll.Move(-push * ScrollSpeed * Clock.RealDelta);
     }
 
     private void Select(bool map)
