@@ -126,15 +126,31 @@ public sealed class ChoiceTests
         }
     }
 
-    [Fact]
-    public void The_first_key_finds_a_gift_and_not_the_way_out()
+    /// <summary>From the people behind the page, keys passed over the first gift or reached none.</summary>
+    /// <param name="held">The key that the player holds while the loot opens.</param>
+    [Theory]
+    [InlineData("", Key.W)]
+    [InlineData("SWORD", Key.Right)]
+    [InlineData("SWORD", Key.Left)]
+    public void The_first_push_finds_the_first_gift_and_what_was_selected_comes_back(string selected, Key held)
     {
+        Find.First<OpeningView>()!.Enabled = false;
+        Focus.Selected = Button.All.FirstOrDefault(button => button.Name == selected);
+        Input.Press(held, down: true);
+        Game.Step();
+        var before = Focus.Selected;
         new SceneObject("Loot").Add<LootDrop>().Open();
+        for (var i = 0; i < 5; i++) Game.Step();
+        Assert.Null(Focus.Selected);
+        foreach (var down in (ReadOnlySpan<bool>)[false, true, false])
+        {
+            Input.Press(held, down);
+            Game.Step();
+        }
+        Assert.Equal(Button.All.First(static button => button.Name == "Reward"), Focus.Selected);
+        Find.First<BattleInterface>()!.Hud!.Page.Owner.GetAllInChildren<Button>().Last(static button => button.Name == "Close").Click();
         Game.Step();
-        Input.Press(Key.Right, down: true);
-        Game.Step();
-        Input.Press(Key.Right, down: false);
-        Assert.Equal("Reward", Focus.Selected!.Name);
+        Assert.Equal(before, Focus.Selected);
     }
 
     /// <summary>In a match time goes on meanwhile, so the stick would also move the view.</summary>

@@ -14,6 +14,7 @@ public sealed class RewardChoice
     private readonly Label heading, prompt;
     private readonly Image close;
     private readonly List<RewardCard> cards = [];
+    private Button? selectedBefore;
 
     public RewardChoice(Box page)
     {
@@ -61,6 +62,8 @@ public sealed class RewardChoice
             cards.Add(card);
         }
         LocalizedText.Set(prompt, $"Choose 1 of {texts.Count} — tap a card to apply");
+        // From a card behind the page, keys would pass over the first reward.
+        if (!IsOpen) (selectedBefore, Focus.Selected) = (Focus.Selected, null);
         Box.Owner.SetActive(true);
     }
 
@@ -102,6 +105,9 @@ public sealed class RewardChoice
     {
         if (!IsOpen) return;
         Box.Owner.SetActive(false);
+        Focus.Selected = selectedBefore;
+        // The second of two quick presses on a reward would buy what was selected before.
+        NewPage.Open(isKnown: true);
         Closed?.Invoke();
     }
 }
