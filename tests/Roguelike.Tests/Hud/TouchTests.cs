@@ -168,7 +168,7 @@ public sealed class TouchTests : IDisposable
         RoguelikeNetworkManager.StopSession();
     }
 
-    /// <summary>Cards may be offered while one thumb holds the stick and the other strikes.</summary>
+    /// <summary>Cards may be offered while one thumb holds the stick and the other strikes or is about to lock on.</summary>
     [Fact]
     public void A_hero_runs_and_strikes_no_more_while_cards_are_offered_and_then_runs_on()
     {
@@ -177,6 +177,7 @@ public sealed class TouchTests : IDisposable
         page.Pass(1);
         Input.Touch(1, new(400, 900), true);
         Input.Touch(2, Centre("strike"), true);
+        Input.Touch(3, Centre("lock"), true);
         page.Pass(1);
         Assert.Equal(1, touch.ReadCommands().Move.Y, .01f);
         RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], static _ => { });
@@ -188,9 +189,9 @@ public sealed class TouchTests : IDisposable
         RewardChest.ResolveNetworkChoices();
         page.Pass(3);
         Assert.Equal((1, false), (touch.ReadCommands().Move.Y, touch.ReadCommands().HeavyHeld));
-        foreach (var finger in (int[])[1, 2]) Input.Touch(finger, default, false);
+        foreach (var finger in (int[])[1, 2, 3]) Input.Touch(finger, default, false);
         page.Pass(1);
-        Assert.Equal(Vector2.Zero, touch.ReadCommands().Move);
+        Assert.Equal(default, touch.ReadCommands());
     }
 
     /// <summary>The last card appears over the buttons to guard and for abilities, and was taken unread by a thumb that still used them.</summary>

@@ -103,8 +103,10 @@ public sealed partial class TouchControls
         (strike.Down, strike.Dragged, strike.Up) = (PressStrike, DragStrike, LiftStrike);
         dodge.Down = _ => dodged = true;
         guard.Down = _ => guardTapped = true;
-        lockOn.Up = _ =>
+        lockOn.Down = _ => isLocking = true;
+        lockOn.Up = finger =>
         {
+            if (!isLocking || finger.Cancelled) return;
             if (Clock.RealNow - lockOn.PressedAt >= LockHoldSeconds) lockHeld = true;
             else lockTapped = true;
         };

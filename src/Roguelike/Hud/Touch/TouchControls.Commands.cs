@@ -21,7 +21,7 @@ public sealed partial class TouchControls
     private int stickFinger = NoFinger, lookFinger = NoFinger, aimFinger = NoFinger, lastRead = -10, presses;
     private Vector2 stickCentre, move, lookPixels, aimFrom, aimDrag;
     private float aimSlide;
-    private bool struck, dodged, guardTapped, lockTapped, lockHeld;
+    private bool struck, dodged, guardTapped, isLocking, lockTapped, lockHeld;
 
     /// <summary>Degrees by which the view turns for each millimetre that a thumb slides while it aims a bow.</summary>
     public static float AimDegreesPerMm => AimLookShare * LookDegreesPerMm;
@@ -188,7 +188,7 @@ public sealed partial class TouchControls
     private void ReleaseButtons()
     {
         lookFinger = aimFinger = NoFinger;
-        struck = false;
+        struck = isLocking = false;
         ForgetPresses();
     }
 
