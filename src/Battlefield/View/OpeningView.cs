@@ -59,6 +59,7 @@ public sealed class OpeningView : Component
         view = Get<CameraMove>()!;
         view.PointerInput.Pressed += (_, _) => isTouched = true;
         view.PointerInput.Released += _ => isTouched = false;
+        view.PointerInput.Cancelled += () => isTouched = false;
         Run(Begin());
     }
 
