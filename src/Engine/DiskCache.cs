@@ -1,45 +1,32 @@
 using System.IO.Compression;
 using System.Numerics;
-using System.Reflection;
 using System.Runtime.InteropServices;
-using System.Text;
 
 namespace Engine;
 
 /// <summary>
-/// Keeps on the disk what takes long to make, such as meshes, textures and sounds, so that later starts of the same program only read
-/// it. Whatever is wrong with a file or the disk, things are made as if there were no cache.
+/// Keeps on the disk what takes long to make, such as meshes, textures and sounds, so that later starts only read it. Whatever is wrong
+/// with a file or the disk, things are made as if there were no cache.
 /// </summary>
-public sealed class DiskCache
+public sealed class DiskCache(string folder)
 {
-    /// <summary>Bytes that the cache takes at most, and that it leaves free on the disk.</summary>
-    private const long MostBytes = 160_000_000, SpareBytes = 1_000_000_000;
+    /// <summary>Bytes that a start leaves of earlier ones, that it adds at most, and that stay free on the disk.</summary>
+    private const long OldBytes = 500_000_000, NewBytes = 300_000_000, SpareBytes = 1_000_000_000;
 
-    /// <summary>Beginning of the names of all versions' folders.</summary>
-    private const string Prefix = "made-by-";
+    /// <summary>Days after which an unused file is deleted.</summary>
+    private const int MostDays = 30;
 
-    private static readonly Lazy<DiskCache> Shared = new(static () => new(Platform.Current.CacheFolder, FindVersion()));
+    private readonly Lock order = new();
 
-    private readonly string folder;
+    /// <summary>Bytes that may still be written, once that is known.</summary>
+    private long? room;
 
-    /// <summary>Bytes that may still be written.</summary>
-    private long room;
+    internal static DiskCache Shared { get; set; } = new(Platform.Current.CacheFolder);
 
-    /// <param name="parent">Holds a folder for each version. Those of other versions are deleted.</param>
-    internal DiskCache(string parent, string version)
-    {
-        folder = Path.Combine(parent, $"{Prefix}{Hash(Encoding.UTF8.GetBytes(version)):x16}");
-        TryOnDisk(() =>
-        {
-            // These options take each question mark for exactly one letter, so that nobody else's folder is deleted.
-            var others = Directory.Exists(folder) ? []
-                : Directory.CreateDirectory(parent).GetDirectories($"{Prefix}????????????????", new EnumerationOptions());
-            room = Math.Min(
-                MostBytes - Directory.CreateDirectory(folder).EnumerateFiles().Sum(static file => file.Length),
-                new DriveInfo(folder).AvailableFreeSpace - SpareBytes);
-            foreach (var other in others) Task.Run(() => TryOnDisk(() => other.Delete(recursive: true)));
-        });
-    }
+    /// <summary>
+    /// Ends when all files are written. They are written one after the other in the background, so that no start waits for the disk.
+    /// </summary>
+    internal Task Writing { get; private set; } = Task.CompletedTask;
 
     /// <summary>Returns what a function makes. The function is called only if no earlier start has kept its result.</summary>
     /// <param name="make">
@@ -48,11 +35,11 @@ public sealed class DiskCache
     /// </param>
     /// <param name="compress">Pays for all but noisy things such as sounds.</param>
     public static T Get<T>(Func<T> make, bool compress = true) where T : notnull =>
-        (T)Shared.Value.Find(make, typeof(T), () => make(), compress);
+        (T)Shared.Find(make, typeof(T), () => make(), compress);
 
     /// <summary>Returns what a function makes that depends on nothing but its own code and some parameters, whatever else it captures.</summary>
     public static T Get<T>(object parameters, Func<T> make) where T : notnull =>
-        (T)Shared.Value.Find((make.Method, parameters), typeof(T), () => make(), compress: true);
+        (T)Shared.Find((make.Method, parameters), typeof(T), () => make(), compress: true);
 
     /// <param name="key">Everything that tells the thing apart from others.</param>
     internal object Find(object key, Type type, Func<object> make, bool compress)
@@ -62,98 +49,101 @@ public sealed class DiskCache
         var start = description.ToArray();
         var file = Path.Combine(folder, $"{Hash(start):x16}");
         object? kept = null;
-        TryOnDisk(() => kept = Read(file, start, type, compress));
+        Try(() => kept = Read(file, start, type, compress));
         if (kept is not null) return kept;
 
         var made = make();
-        if (Interlocked.Read(ref room) <= 0) return made;
-        if (!Game.IsMainThread) Write(file, start, compress, to => new ObjectWriter(to).Write(made, type));
-        else
+        Try(() =>
         {
-            // Once the main thread has the thing, it may change it at any time.
+            // Once the caller has the thing, it may change it at any time.
             MemoryStream content = new();
             new ObjectWriter(content).Write(made, type);
-            Task.Run(() => Write(file, start, compress, content.WriteTo));
-        }
+            Later(() => Write(file, start, content, compress));
+        });
         return made;
     }
 
-    private static object? Read(string file, byte[] start, Type type, bool compressed)
+    /// <summary>Returns the FNV-1a hash, which is the same in every process.</summary>
+    internal static ulong Hash(ReadOnlySpan<byte> bytes)
+    {
+        var hash = 14695981039346656037;
+        foreach (var one in bytes) hash = (hash ^ one) * 1099511628211;
+        return hash;
+    }
+
+    /// <summary>Does something that the game can do without.</summary>
+    private static void Try(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            // Any disk may fail. Everything else is a mistake in the program.
+            if (error is not (IOException or UnauthorizedAccessException)) Log.Exception(error);
+        }
+    }
+
+    private void Later(Action action)
+    {
+        lock (order) Writing = Writing.ContinueWith(_ => Try(action), TaskScheduler.Default);
+    }
+
+    private object? Read(string file, byte[] start, Type type, bool compressed)
     {
         if (!File.Exists(file)) return null;
         using var stream = File.OpenRead(file);
         // The file may be cut or spoilt. With its checksum at the end, the sum of a whole one is 0.
         if (Checksum(stream) != 0) return null;
-        stream.Position = 0;
         // Things with the same hash take each other's place.
         var found = new byte[start.Length];
+        stream.Position = 0;
         stream.ReadAtLeast(found, found.Length, throwOnEndOfStream: false);
         if (!found.AsSpan().SequenceEqual(start)) return null;
+        // Once a day is enough to know which files are still used.
+        if (File.GetLastWriteTimeUtc(stream.SafeFileHandle) < DateTime.UtcNow.AddDays(-1))
+            Later(() => File.SetLastWriteTimeUtc(file, DateTime.UtcNow));
         using Stream content = compressed ? new ZLibStream(stream, CompressionMode.Decompress) : stream;
         return new ObjectReader(content).Read(type);
     }
 
-    private void Write(string file, byte[] start, bool compress, Action<Stream> writeContent)
+    private void Write(string file, byte[] start, MemoryStream content, bool compress)
     {
+        room ??= MakeRoom();
+        if (room <= 0) return;
         // A file gets its name once it is whole, since another game may read it at any time.
-        var part = $"{file}.{Environment.ProcessId}";
-        var isKept = TryOnDisk(() =>
+        var part = $"{file}.{Path.GetRandomFileName()}";
+        try
         {
             using (var stream = File.Create(part))
             {
                 stream.Write(start);
                 using (var packed = compress ? new ZLibStream(stream, CompressionLevel.Fastest, leaveOpen: true) : null)
-                    writeContent(packed ?? (Stream)stream);
+                    content.WriteTo(packed ?? (Stream)stream);
                 stream.Position = 0;
                 stream.Write(BitConverter.GetBytes(Checksum(stream)));
-                Interlocked.Add(ref room, -stream.Length);
+                room -= stream.Length;
             }
             File.Move(part, file, overwrite: true);
-        });
-        if (!isKept) TryOnDisk(() => File.Delete(part));
-    }
-
-    /// <summary>Does something that the game can do without if the disk fails.</summary>
-    private static bool TryOnDisk(Action action)
-    {
-        try
-        {
-            action();
-            return true;
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException or InvalidDataException)
+        catch
         {
-            return false;
+            File.Delete(part);
+            throw;
         }
     }
 
-    /// <summary>Returns a text that differs between any two versions of the program, its libraries and .NET.</summary>
-    private static string FindVersion()
+    /// <summary>
+    /// Deletes files that haven't been used for weeks, and if the rest takes too much, those of it that were used longest ago. Returns the
+    /// bytes that may be written.
+    /// </summary>
+    private long MakeRoom()
     {
-        List<AssemblyName> names = [];
-        StringBuilder versions = new($"{Environment.Version}");
-        // The program's own file makes nothing, and differs between two ways to build the same version.
-        AddUsed(Assembly.GetEntryAssembly()!);
-        for (var i = 0; i < names.Count; i++)
-        {
-            // What can't be loaded can't be called either.
-            Assembly? assembly = null;
-            if (!TryOnDisk(() => assembly = Assembly.Load(names[i]))) continue;
-            versions.Append(assembly!.ManifestModule.ModuleVersionId);
-            AddUsed(assembly);
-        }
-        return versions.ToString();
-
-        void AddUsed(Assembly user) => names.AddRange(user.GetReferencedAssemblies().Where(used =>
-            !used.Name!.StartsWith("System.", StringComparison.Ordinal) && names.TrueForAll(name => name.Name != used.Name)));
-    }
-
-    /// <summary>Returns the FNV-1a hash, which is the same in every process.</summary>
-    private static ulong Hash(ReadOnlySpan<byte> bytes)
-    {
-        var hash = 14695981039346656037;
-        foreach (var one in bytes) hash = (hash ^ one) * 1099511628211;
-        return hash;
+        var left = OldBytes;
+        foreach (var file in Directory.CreateDirectory(folder).GetFiles().OrderByDescending(static file => file.LastWriteTimeUtc))
+            if ((left -= file.Length) < 0 || file.LastWriteTimeUtc < DateTime.UtcNow.AddDays(-MostDays)) Try(file.Delete);
+        return Math.Min(NewBytes, new DriveInfo(folder).AvailableFreeSpace - SpareBytes);
     }
 
     /// <summary>Returns the CRC-32C of the rest of a stream.</summary>

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
@@ -52,7 +53,12 @@ internal sealed class ObjectReader(Stream from)
         return values;
     }
 
-    private int ReadInt() => (int)ReadPlain(typeof(int), 1).GetValue(0)!;
+    private int ReadInt()
+    {
+        var number = 0;
+        from.ReadExactly(MemoryMarshal.AsBytes(new Span<int>(ref number)));
+        return number;
+    }
 
     private T Add<T>(T made) where T : notnull
     {

@@ -7,8 +7,8 @@ namespace Engine;
 
 /// <summary>Writes an object as the values of its fields, and so on for all objects to which it refers.</summary>
 /// <param name="describes">
-/// Whether the bytes only tell objects apart and are never read. Then functions can be written, too: as their names and what they
-/// capture.
+/// Whether the bytes only tell objects apart and are never read. Then functions can be written, too: as their names, the versions of
+/// their libraries and what they capture.
 /// </param>
 internal sealed class ObjectWriter(Stream to, bool describes = false)
 {
@@ -33,7 +33,7 @@ internal sealed class ObjectWriter(Stream to, bool describes = false)
     private void WriteNew(object value, Type declared)
     {
         var type = value.GetType();
-        if (describes) Write($"{type}");
+        if (describes) Write($"{type} {CodeVersion.Of(type.Assembly)}");
         else if (type != ObjectLayout.ToMake(declared)) throw new NotSupportedException($"A {type} that is declared as {declared} can't be kept.");
         switch (value)
         {
@@ -58,7 +58,7 @@ internal sealed class ObjectWriter(Stream to, bool describes = false)
                 Write(outline.ToSvgPathData());
                 break;
             case MethodInfo code when describes:
-                Write($"{code.Module} {code.DeclaringType} {code}");
+                Write($"{code.DeclaringType} {code} {CodeVersion.Of(code.Module.Assembly)}");
                 break;
             case Delegate { HasSingleTarget: true } function when describes:
                 Write(function.Method, typeof(MethodInfo));

@@ -37,10 +37,15 @@ public class KeptContentTests
     public static TheoryData<string> Names => [.. Kinds.Keys];
 
     [Theory, MemberData(nameof(Names))]
-    public void It_is_read_as_it_was_made(string kind)
+    public async Task It_is_read_as_it_was_made(string kind)
     {
+        // Other tests may share a cache, in which earlier ones have kept the same.
+        DiskCache.Shared = new(Path.Combine(Platform.Current.DataFolder, "kept"));
         var made = Kinds[kind]();
+        var writing = DiskCache.Shared.Writing;
+        await writing;
         var read = Kinds[kind]();
+        Assert.Same(writing, DiskCache.Shared.Writing);
         Assert.NotSame(made, read);
         AssertSame(made, read, kind, new(ReferenceEqualityComparer.Instance));
     }

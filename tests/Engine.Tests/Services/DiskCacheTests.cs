@@ -9,17 +9,14 @@ public sealed class DiskCacheTests : IDisposable
     private readonly Scratch scratch = new();
     private int made;
 
-    /// <summary>Makes the test's own thread the main one.</summary>
-    public DiskCacheTests() => Game.Step();
-
     public void Dispose() => scratch.Dispose();
 
     [Theory, InlineData(true), InlineData(false)]
     public void Later_starts_read_what_the_first_one_made(bool compress)
     {
         var make = static () => new Load();
-        Get(make, compress: compress);
-        var read = Get(make, compress: compress);
+        Get(make, compress);
+        var read = Get(make, compress);
         Assert.Equal(1, made);
         Assert.Equivalent(new Load(), read, strict: true);
         Assert.Same(read.Stones[0], read.Stones[2]);
@@ -49,14 +46,12 @@ public sealed class DiskCacheTests : IDisposable
     }
 
     [Fact]
-    public void What_the_main_thread_changes_at_once_is_kept_as_it_was_made()
+    public async Task What_the_game_changes_at_once_is_kept_as_it_was_made()
     {
         Func<int[]> make = static () => [1, 2, 3];
-        var changed = (int[])new DiskCache(scratch.Folder, "1").Find(make, typeof(int[]), make, compress: true);
-        changed[0] = 9;
-        Assert.True(SpinWait.SpinUntil(
-            () => Directory.GetFiles(scratch.Folder, "*", SearchOption.AllDirectories) is [var file] && !Path.HasExtension(file),
-            TimeSpan.FromSeconds(10)));
+        DiskCache cache = new(scratch.Folder);
+        ((int[])cache.Find(make, typeof(int[]), make, compress: true))[0] = 9;
+        await cache.Writing;
         Assert.Equal([1, 2, 3], Get(make));
         Assert.Equal(0, made);
     }
@@ -65,7 +60,7 @@ public sealed class DiskCacheTests : IDisposable
     public void Cut_and_spoilt_files_are_replaced()
     {
         Get(Stone);
-        var file = Assert.Single(Directory.GetFiles(scratch.Folder, "*", SearchOption.AllDirectories));
+        var file = Assert.Single(Directory.GetFiles(scratch.Folder));
         var whole = File.ReadAllBytes(file);
         for (var i = 0; i < whole.Length; i += 9)
         {
@@ -83,39 +78,51 @@ public sealed class DiskCacheTests : IDisposable
     }
 
     [Fact]
-    public void A_new_version_makes_everything_itself_and_deletes_only_what_older_ones_left()
+    public void Only_what_nobody_has_used_for_weeks_goes()
     {
+        string[] stones = ["granite", "slate", "marble"];
+        Assert.All(stones, stone => Carve(stone));
+        foreach (var file in Directory.GetFiles(scratch.Folder)) File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddDays(-60));
+        Carve("slate");
         Get(Stone);
-        var older = Assert.Single(Directory.GetDirectories(scratch.Folder));
-        var other = Directory.CreateDirectory(scratch.File("made-by-hand")).FullName;
-        Get(Stone, version: "2");
-        Assert.Equal(2, made);
-        Assert.True(SpinWait.SpinUntil(() => !Directory.Exists(older), TimeSpan.FromSeconds(10)));
-        Assert.True(Directory.Exists(other));
-        Assert.Equal(2, Directory.GetDirectories(scratch.Folder).Length);
+        Assert.Equal(2, Directory.GetFiles(scratch.Folder).Length);
+        Carve("slate");
+        Assert.Equal(4, made);
+
+        string Carve(string stone) => Get(() => stone);
+    }
+
+    [Fact]
+    public void A_full_cache_loses_what_was_used_longest_ago()
+    {
+        Get(static () => "granite");
+        var large = scratch.File("large");
+        using (var file = File.Create(large)) file.SetLength(500_000_000);
+        File.SetLastWriteTimeUtc(large, DateTime.UtcNow.AddDays(-2));
+        Get(Stone);
+        Assert.False(File.Exists(large));
+        Assert.Equal(2, Directory.GetFiles(scratch.Folder).Length);
     }
 
     [Fact]
     public void Without_a_usable_folder_things_are_simply_made()
     {
         File.WriteAllText(scratch.File("taken"), "");
-        DiskCache cache = new(scratch.File("taken"), "1");
-        Assert.Equal("a stone", cache.Find(Stone, typeof(string), Stone, compress: true));
-        Assert.Equal("a stone", cache.Find(Stone, typeof(string), Stone, compress: true));
+        foreach (var folder in (string[])["taken", "taken/below"])
+            Assert.Equal("a stone", new DiskCache(scratch.File(folder)).Find(Stone, typeof(string), Stone, compress: true));
     }
 
-    /// <summary>Asks for a thing as a new start of the program does, on one of its other threads.</summary>
-    private T Get<T>(Func<T> make, string version = "1", bool compress = true) where T : notnull
+    /// <summary>Asks for a thing as a new start of the program does, and waits until it is kept.</summary>
+    private T Get<T>(Func<T> make, bool compress = true) where T : notnull
     {
-        object? found = null;
-        Thread other = new(() => found = new DiskCache(scratch.Folder, version).Find(make, typeof(T), () =>
+        DiskCache cache = new(scratch.Folder);
+        var found = cache.Find(make, typeof(T), () =>
         {
             made++;
             return make();
-        }, compress));
-        other.Start();
-        other.Join();
-        return (T)found!;
+        }, compress);
+        cache.Writing.Wait();
+        return (T)found;
     }
 
     /// <summary>One of each form that things can have.</summary>
