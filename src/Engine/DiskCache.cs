@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.IO.Compression;
 using System.Numerics;
 using System.Runtime.InteropServices;
@@ -16,10 +17,13 @@ public sealed class DiskCache(string folder)
     /// <summary>Days after which an unused file is deleted.</summary>
     private const int MostDays = 30;
 
-    private readonly Lock order = new();
+    private readonly Lock disk = new(), order = new();
 
     /// <summary>Bytes that may still be written, once that is known.</summary>
     private long? room;
+
+    /// <summary>Time for which the game still waits for the disk. Each thing that needn't be made adds what it had taken.</summary>
+    private TimeSpan patience = TimeSpan.FromSeconds(.2);
 
     internal static DiskCache Shared { get; set; } = new(Platform.Current.CacheFolder);
 
@@ -27,6 +31,8 @@ public sealed class DiskCache(string folder)
     /// Ends when all files are written. They are written one after the other in the background, so that no start waits for the disk.
     /// </summary>
     internal Task Writing { get; private set; } = Task.CompletedTask;
+
+    private bool IsSlow => patience < TimeSpan.Zero;
 
     /// <summary>Returns what a function makes. The function is called only if no earlier start has kept its result.</summary>
     /// <param name="make">
@@ -52,13 +58,16 @@ public sealed class DiskCache(string folder)
         Try(() => kept = Read(file, start, type, compress));
         if (kept is not null) return kept;
 
+        var began = Stopwatch.GetTimestamp();
         var made = make();
+        var effort = (uint)Stopwatch.GetElapsedTime(began).TotalMicroseconds;
+        if (IsSlow) return made;
         Try(() =>
         {
             // Once the caller has the thing, it may change it at any time.
             MemoryStream content = new();
             new ObjectWriter(content).Write(made, type);
-            Later(() => Write(file, start, content, compress));
+            Later(() => Write(file, [.. BitConverter.GetBytes(effort), .. start], content, compress));
         });
         return made;
     }
@@ -92,13 +101,12 @@ public sealed class DiskCache(string folder)
 
     private object? Read(string file, byte[] start, Type type, bool compressed)
     {
-        if (!File.Exists(file)) return null;
+        if (IsSlow || !File.Exists(file)) return null;
         using var stream = File.OpenRead(file);
-        // The file may be cut or spoilt. With its checksum at the end, the sum of a whole one is 0.
-        if (Checksum(stream) != 0) return null;
+        if (!IsWhole(stream)) return null;
         // Things with the same hash take each other's place.
         var found = new byte[start.Length];
-        stream.Position = 0;
+        stream.Position = sizeof(uint);
         stream.ReadAtLeast(found, found.Length, throwOnEndOfStream: false);
         if (!found.AsSpan().SequenceEqual(start)) return null;
         // Once a day is enough to know which files are still used.
@@ -106,6 +114,30 @@ public sealed class DiskCache(string folder)
             Later(() => File.SetLastWriteTimeUtc(file, DateTime.UtcNow));
         using Stream content = compressed ? new ZLibStream(stream, CompressionMode.Decompress) : stream;
         return new ObjectReader(content).Read(type);
+    }
+
+    /// <summary>Whether a file is neither cut nor spoilt. Gives up once the disk has taken longer than making things anew.</summary>
+    private bool IsWhole(FileStream file)
+    {
+        // On a slow disk only one thread waits.
+        lock (disk)
+        {
+            if (IsSlow) return false;
+            var began = Stopwatch.GetTimestamp();
+            try
+            {
+                Span<byte> effort = stackalloc byte[sizeof(uint)];
+                file.ReadExactly(effort);
+                patience += TimeSpan.FromMicroseconds(BitConverter.ToUInt32(effort)) / Environment.ProcessorCount;
+                file.Position = 0;
+                // With its checksum at the end, the sum of a whole file is 0.
+                return Checksum(file, () => Stopwatch.GetElapsedTime(began) < patience) == 0;
+            }
+            finally
+            {
+                patience -= Stopwatch.GetElapsedTime(began);
+            }
+        }
     }
 
     private void Write(string file, byte[] start, MemoryStream content, bool compress)
@@ -147,7 +179,7 @@ public sealed class DiskCache(string folder)
     }
 
     /// <summary>Returns the CRC-32C of the rest of a stream.</summary>
-    private static uint Checksum(Stream bytes)
+    private static uint Checksum(Stream bytes, Func<bool>? goesOn = null)
     {
         Span<byte> part = stackalloc byte[1 << 15];
         var sum = uint.MaxValue;
@@ -155,6 +187,7 @@ public sealed class DiskCache(string folder)
         {
             foreach (var eight in MemoryMarshal.Cast<byte, ulong>(part[..count])) sum = BitOperations.Crc32C(sum, eight);
             foreach (var one in part[(count & ~7)..count]) sum = BitOperations.Crc32C(sum, one);
+            if (goesOn?.Invoke() == false) break;
         }
         return sum;
     }
