@@ -14,8 +14,11 @@ public sealed class Connection
     /// <summary>Unconfirmed packets above which the other end counts as not listening.</summary>
     private const int MostWaiting = 1000;
 
-    /// <summary>Round trips after which an unconfirmed packet is sent again: all that follows waits for it.</summary>
-    private const float RepeatAfter = 1.3f;
+    /// <summary>
+    /// Round trips after which an unconfirmed packet is sent again, without waiting for an answer. All that follows waits for a lost packet,
+    /// and reliable messages are few and small.
+    /// </summary>
+    private const float RepeatAfter = .3f;
 
     private readonly LiteNetPeer? peer;
 
@@ -32,10 +35,10 @@ public sealed class Connection
     /// <summary>Raised for every message between this machine and another, before it is handled.</summary>
     public static event PassingMessage.Watcher? MessagePassed;
 
-    internal Connection(int id, LiteNetPeer? peer, float repeatAfter = RepeatAfter)
+    internal Connection(int id, LiteNetPeer? peer)
     {
         (Id, this.peer, keptUpAt) = (id, peer, Clock.RealNow);
-        if (peer is not null) peer.ResendRttMultiplier = repeatAfter;
+        if (peer is not null) peer.ResendRttMultiplier = RepeatAfter;
     }
 
     /// <summary>The server's number for the connection; 0 is the host's own.</summary>

@@ -6,12 +6,6 @@ namespace Engine.Networking;
 /// <summary>A link to a remote server: it connects, repeats the server's word, and passes every message to its handler.</summary>
 public sealed class ServerLink
 {
-    /// <summary>
-    /// Round trips after which an unconfirmed packet is sent again. A client sends so little that it needn't wait for an answer first.
-    /// Otherwise each lost packet would hold up the player's keys for longer than a whole round trip.
-    /// </summary>
-    private const float RepeatAfter = .3f;
-
     private readonly LiteNetManager transport;
     private Task<IPEndPoint>? search;
     private string pendingKey = "";
@@ -27,7 +21,7 @@ public sealed class ServerLink
             UpdateTime = NetworkManager.SendInterval,
             PingInterval = NetworkManager.PingInterval,
         };
-        events.PeerConnectedEvent += peer => Connection = new(0, peer, RepeatAfter);
+        events.PeerConnectedEvent += peer => Connection = new(0, peer);
         events.PeerDisconnectedEvent += (_, end) =>
         {
             Connection = null;
