@@ -11,11 +11,16 @@ public sealed class NetworkClient
     /// <summary>Seconds by which a measured time must be off to replace the estimate at once instead of correcting it little by little.</summary>
     private const double Jump = .25;
 
+    /// <summary>Seconds by which <see cref="RoundTrip"/> can rise in a second.</summary>
+    private const float RiseASecond = .02f;
+
     private readonly NetworkManager session;
     private readonly ServerLink? link;
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
-    /// <summary>Seconds that the server's clock is ahead of this machine's; NaN before the first measurement.</summary>
-    private double clockOffset = double.NaN;
+
+    /// <summary>The last measurement of <see cref="ClockOffset"/>, and how many there have been.</summary>
+    private double measuredOffset = double.NegativeInfinity;
+    private int clockMeasurements;
 
     /// <summary>
     /// Seconds from this machine's clock to the server's time in a <see cref="MoveMessage"/> that arrives now, so the time on the way is
@@ -46,7 +51,7 @@ public sealed class NetworkClient
             MeasureNews(moved.At);
             Find(moved.Id)?.Get<NetworkTransform>()?.Follow(moved);
         });
-        Handlers.Register<TimeMessage>((server, beat) => SetClock(beat.Now + server.RoundTrip / 2 - Clock.RealNow));
+        Handlers.Register<TimeMessage>((_, beat) => SetClock(beat.Now + RoundTrip / 2 - Clock.RealNow));
     }
 
     public Handlers Handlers { get; } = new();
@@ -54,11 +59,16 @@ public sealed class NetworkClient
     /// <summary>The link to a remote server, once it has answered.</summary>
     public Connection? Connection => link?.Connection;
 
+    /// <summary>
+    /// Seconds to the server and back. The transport takes a lost answer for a late one, so a rise is followed only slowly.
+    /// </summary>
+    public float RoundTrip { get; private set; }
+
     /// <summary>The time on the server's clock from which places usually arrive now; NaN before the first one.</summary>
     public double Heard => Clock.RealNow + newsOffset;
 
     /// <summary>Seconds that the server's clock is ahead of this machine's.</summary>
-    internal double ClockOffset => double.IsNaN(clockOffset) ? 0 : clockOffset;
+    internal double ClockOffset { get; private set; }
 
     /// <summary>The time on the server's clock at which this machine shows moving objects.</summary>
     internal double Shown => Heard - DisplayDelay;
@@ -68,7 +78,12 @@ public sealed class NetworkClient
 
     internal bool Start() => link?.Start(session.Address, session.Port, session.Key) ?? true;
 
-    internal void Poll() => link?.Poll();
+    internal void Poll()
+    {
+        link?.Poll();
+        var measured = Connection?.RoundTrip ?? 0;
+        RoundTrip = RoundTrip > 0 ? MathF.Min(measured, RoundTrip + RiseASecond * Clock.RealDelta) : measured;
+    }
 
     internal void Forget(NetworkIdentity identity) => objects.Remove(identity.NetId);
 
@@ -130,9 +145,15 @@ public sealed class NetworkClient
             : newsOffset + (measured - newsOffset) * Math.Min(1, since / SettlingSeconds);
     }
 
-    // Single measurements are early or late, so each moves the estimate by only a tenth of the difference.
-    private void SetClock(double measured) =>
-        clockOffset = double.IsNaN(clockOffset) || Math.Abs(measured - clockOffset) > Jump
-            ? measured
-            : clockOffset + (measured - clockOffset) * .1;
+    /// <summary>
+    /// Corrects the estimate by a tenth of each measurement's difference. The first two may come before the round trip is known, so the
+    /// third still replaces them.
+    /// </summary>
+    private void SetClock(double measured)
+    {
+        // A message can be late but never early, so the better of two measurements is the greater one.
+        var better = Math.Max(measured, measuredOffset);
+        measuredOffset = measured;
+        ClockOffset += (better - ClockOffset) * (++clockMeasurements <= 3 || Math.Abs(better - ClockOffset) > Jump ? 1 : .1);
+    }
 }

@@ -69,7 +69,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// On a guest's machine, the seconds that a message from the host and the answer to it take. Threats are shown that much sooner, so
     /// that a player who reacts to what he sees reacts in time.
     /// </summary>
-    public static float RoundTripSeconds => current != null && current.Client?.Connection is { } host ? host.RoundTrip : 0;
+    public static float RoundTripSeconds => current != null && current.Client is { } guest ? guest.RoundTrip : 0;
 
     /// <summary>The middle of the row in which heroes arrive.</summary>
     public Vector3 SpawnCenter { get; set; } = new(0, 0, -4);

@@ -286,6 +286,21 @@ public sealed class SessionTests : IDisposable
         Assert.InRange(host.Server!.Connections[^1].RoundTrip, .1f, .7f);
     }
 
+    /// <summary>Guests are shown by that clock when a blow will land.</summary>
+    [Fact]
+    public void A_message_that_was_held_up_does_not_turn_back_a_clients_clock()
+    {
+        Session.Until(() => guest.Client!.Connection is not null);
+        // The first ones still count fully.
+        foreach (var late in (ReadOnlySpan<int>)[0, 0, 0, 1])
+        {
+            WireWriter beat = new();
+            Connection.Pack(beat, new TimeMessage(Clock.RealNow - late));
+            guest.Client!.Handlers.Deliver(guest.Client.Connection!, beat.Written.ToArray());
+        }
+        Assert.Equal(host.Time, guest.Time, .3);
+    }
+
     [Fact]
     public void A_player_whose_address_changes_plays_on()
     {
