@@ -6,7 +6,7 @@ public sealed class NetworkRigWire : NetworkBehaviour
     /// <summary>Most seconds that a blow or any other action takes.</summary>
     private const float Longest = 60;
 
-    /// <summary>Seconds by which a roll may come late without being shortened, since no line is quite even.</summary>
+    /// <summary>Seconds by which an action may come late without being shortened, since no line is quite even.</summary>
     private const float Punctual = .05f;
 
     private readonly Synced<bool> guards, shrugsOffHits;
@@ -79,12 +79,11 @@ public sealed class NetworkRigWire : NetworkBehaviour
     {
         if (!IsReplica || rig == null) return;
         var cue = told.Cue;
-        if (cue.Kind == RigAnimator.CueKind.Dodge)
+        // On a bad line calls wait for lost ones, but places and the effects of a blow don't.
+        if ((float)(Identity.Session!.Client!.Heard - told.Since) is > Punctual and var late)
         {
-            // On a bad line calls wait for lost ones, but places don't. A whole roll would go on after the hero's dodge is over.
-            var late = (float)(Identity.Session!.Client!.Heard - told.Since);
-            if (late >= cue.A) return;
-            if (late > Punctual) cue = cue with { A = cue.A - late };
+            if (cue.Kind is RigAnimator.CueKind.Dodge or RigAnimator.CueKind.Strike && late >= cue.A + cue.B) return;
+            cue = cue with { A = MathF.Max(cue.A - late, 0) };
         }
         rig.Play(cue);
         var bit = 1 << ((int)cue.Kind & 31);

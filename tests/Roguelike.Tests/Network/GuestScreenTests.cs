@@ -494,35 +494,37 @@ public sealed class GuestScreenTests
     }
 
     /// <summary>
-    /// On a bad line calls wait for lost ones, but places don't. A friend then rolled on the spot, or on his way, after his dodge was over.
+    /// On a bad line calls wait for lost ones, but places and sounds don't. A friend then rolled after his dodge was over, and struck after his
+    /// blow had been heard.
     /// </summary>
-    [Fact]
-    public void A_friends_roll_that_comes_late_ends_with_his_dodge()
+    /// <param name="frames">Frames that the action takes if it comes in time.</param>
+    [Theory]
+    [InlineData(RigAnimator.Action.Dodge, 28)]
+    [InlineData(RigAnimator.Action.Light1, 23)]
+    public void A_friends_action_that_comes_late_is_shown_shorter(RigAnimator.Action action, int frames)
     {
         const int late = 12;
         var call = Codecs.Mark<CallMessage>.Value;
-        var tape = Record(during: static guest =>
+        var tape = Record(during: guest =>
         {
             Buttons buttons = new();
             Valley.Run.Hero!.CommandSource = buttons;
             guest.Pass(30);
-            buttons.Press(new() { Dodge = true });
+            buttons.Press(new() { Dodge = action == RigAnimator.Action.Dodge, LightAttack = action == RigAnimator.Action.Light1 });
             guest.Pass(60);
         });
         using Valley valley = new();
         using FarHost host = new();
-        var rolled = 0;
+        var shown = 0;
         host.Tell(
             [.. tape.Select(heard => BitConverter.ToUInt16(heard.Packed) == call ? heard with { Frame = heard.Frame + late } : heard)
                 .OrderBy(static heard => heard.Frame)],
             () =>
             {
-                if (Find.All<HeroNetwork>().Any(static hero => !hero.Identity.IsMine && hero.Get<RigAnimator>()!.Current == RigAnimator.Action.Dodge))
-                    rolled++;
+                if (Find.All<HeroNetwork>().Any(hero => !hero.Identity.IsMine && hero.Get<RigAnimator>()!.Current == action)) shown++;
             });
         RoguelikeNetworkManager.StopSession();
-        // A roll that comes in time takes 28 frames.
-        Assert.InRange(rolled, 0, 28 - late / 2);
+        Assert.InRange(shown, 0, frames - late / 2);
     }
 
     private static void HearUntilHostLeaves(IReadOnlyList<FarMachine.Heard> tape)
