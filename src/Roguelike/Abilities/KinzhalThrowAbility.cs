@@ -49,7 +49,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         foreach (var target in targets)
         {
             Run(FlyBlade(Hand, target.AimPoint.Position));
-            CoopFx.Send(CoopFx.Kind.Blade, Hand, RoguelikeNetworkManager.IdOf(target));
+            CoopFx.Send(CoopFx.Kind.Blade, Hand, RoguelikeNetworkManager.IdOf(target), reliable: true);
         }
         yield return Wait.Seconds(FlightSeconds);
         foreach (var target in targets)

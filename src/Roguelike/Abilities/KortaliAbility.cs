@@ -36,7 +36,7 @@ public sealed class KortaliAbility : ActiveAbility
         var landingPlace = LandingPlace;
         var count = 0;
         Run(FlyScarf(At, landingPlace, StandDownSeconds));
-        CoopFx.Send(CoopFx.Kind.Scarf, landingPlace, RoguelikeNetworkManager.IdOf(Hero), (byte)(10 * StandDownSeconds));
+        CoopFx.Send(CoopFx.Kind.Scarf, landingPlace, RoguelikeNetworkManager.IdOf(Hero), (byte)(10 * StandDownSeconds), reliable: true);
         foreach (var thrall in SceneQuery.All<ThrallWarrior>())
         {
             if (!IsNear(thrall, landingPlace)) continue;

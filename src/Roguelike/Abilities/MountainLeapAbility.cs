@@ -33,7 +33,7 @@ public sealed class MountainLeapAbility : ActiveAbility
         var heading = Hero.Transform.Forward;
         Announce("LEAP", new(.8f, .92f, 1));
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, .5f);
-        CoopFx.Send(CoopFx.Kind.Leap, At, RoguelikeNetworkManager.IdOf(Hero));
+        CoopFx.Send(CoopFx.Kind.Leap, At, RoguelikeNetworkManager.IdOf(Hero), reliable: true);
         yield return Wait.For(LeapForward(heading));
         CoopFx.Show(CoopFx.Kind.SpawnDust, At, CliffBreaker ? 1.9f : 1.2f);
         var (range, damage, knockback) = CliffBreaker ? (4.6f, 42f, 5f) : (2.6f, 6f, 3f);

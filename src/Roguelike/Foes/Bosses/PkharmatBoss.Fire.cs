@@ -182,7 +182,7 @@ public sealed partial class PkharmatBoss
         yield return Wait.Seconds(windup);
         Giant.EndSpecialWindup();
         FireBreathFx.Show(Transform, BreathSeconds);
-        CoopFx.Send(CoopFx.Kind.FireBreath, At, BreathSeconds);
+        CoopFx.Send(CoopFx.Kind.FireBreath, At, BreathSeconds, reliable: true);
         float dealt = 0, nextTick = 0;
         for (var elapsed = 0f; elapsed < BreathSeconds && !Health.IsDead; elapsed += Clock.Delta)
         {

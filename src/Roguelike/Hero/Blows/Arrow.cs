@@ -105,7 +105,7 @@ public sealed class Arrow : Component
         var id = RoguelikeNetworkManager.IdOf(target);
         var flags = (heavy ? Heavy : 0) | (fire ? Fire : 0) | (id == 0 ? Untargeted : 0) | (knife ? Knife : 0)
             | (int)MathF.Round(Math.Clamp(drawT, 0, 1) * 15) << 4;
-        CoopFx.Send(CoopFx.Kind.Arrow, from, id > 0 ? id : Ground.Yaw(forward), (byte)flags);
+        CoopFx.Send(CoopFx.Kind.Arrow, from, id > 0 ? id : Ground.Yaw(forward), (byte)flags, reliable: true);
     }
 
     /// <summary>Turns the flight toward the target.</summary>

@@ -56,7 +56,7 @@ public sealed class FalconSkill : SkillBehaviour
     private IEnumerator<Wait> AttackPrey(CombatTargetComponent prey)
     {
         var start = At + Vector3.UnitY * 7 - 3 * Hero.Transform.Forward;
-        CoopFx.Send(CoopFx.Kind.Falcon, start, RoguelikeNetworkManager.IdOf(prey));
+        CoopFx.Send(CoopFx.Kind.Falcon, start, RoguelikeNetworkManager.IdOf(prey), reliable: true);
         yield return Wait.For(Dive(start, prey));
         if (prey == null || !prey.IsAlive) yield break;
         ShowTextOver(prey, "MARKED", Gold);
