@@ -157,7 +157,8 @@ public static partial class CoopFx
             if (sent.Danger.Seconds <= 0) EndWarning(sent.Danger);
             else if (!IsTooMuch(weight: 5))
             {
-                var secondsLeft = MathF.Max(sent.Danger.Seconds - RoguelikeNetworkManager.RoundTripSeconds, 0);
+                var secondsLeft = MathF.Max(
+                    sent.Danger.Seconds - RoguelikeNetworkManager.RoundTripSeconds - RoguelikeNetworkManager.HeldUp(sent.Since), 0);
                 (sent.Danger with { Seconds = secondsLeft }).Show(RoguelikeNetworkManager.Find(sent.Under).OrNull()?.Transform);
             }
         });

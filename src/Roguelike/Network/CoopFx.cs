@@ -46,10 +46,11 @@ public static partial class CoopFx
                 to.Float(sent.Danger.Breadth);
                 to.Float(sent.Danger.Seconds);
                 to.Unsigned(sent.Under);
+                to.Double(sent.Since);
             },
             static from => new(
                 new(from.OneOf<Danger.Kind>(), from.Vector(), from.Vector(), from.Float(0, Widest), from.Float(0, 360), from.Float(0, 60)),
-                from.UInt()));
+                from.UInt(), from.Double()));
         Codecs.Register<ShoutMessage>(
             static (to, sent) =>
             {
@@ -123,7 +124,8 @@ public static partial class CoopFx
     }
 
     /// <param name="Under">Number in the session of the body that the warning moves and turns with, if there is one.</param>
-    public readonly record struct DangerMessage(Danger Danger, uint Under);
+    /// <param name="Since">When the warning began, on the host's clock.</param>
+    public readonly record struct DangerMessage(Danger Danger, uint Under, double Since = 0);
 
     /// <summary>A short call at a place, in English.</summary>
     public readonly record struct ShoutMessage(Vector3 At, string Text, Colour Colour);

@@ -6,9 +6,6 @@ public sealed class NetworkRigWire : NetworkBehaviour
     /// <summary>Most seconds that a blow or any other action takes.</summary>
     private const float Longest = 60;
 
-    /// <summary>Seconds by which an action may come late without being shortened, since no line is quite even.</summary>
-    private const float Punctual = .05f;
-
     private readonly Synced<bool> guards, shrugsOffHits;
     private readonly RemoteCall<Told> play;
     private RigAnimator? rig;
@@ -79,13 +76,9 @@ public sealed class NetworkRigWire : NetworkBehaviour
     {
         if (!IsReplica || rig == null) return;
         var cue = told.Cue;
-        // On a bad line calls wait for lost ones, but places and the effects of a blow don't.
-        if ((float)(Identity.Session!.Client!.Heard - told.Since) is > Punctual and var late)
-        {
-            if (cue.Kind is RigAnimator.CueKind.Dodge or RigAnimator.CueKind.Strike && late >= cue.A + cue.B) return;
-            cue = cue with { A = MathF.Max(cue.A - late, 0) };
-        }
-        rig.Play(cue);
+        var late = RoguelikeNetworkManager.HeldUp(told.Since);
+        if (cue.Kind is RigAnimator.CueKind.Dodge or RigAnimator.CueKind.Strike && late >= cue.A + cue.B) return;
+        rig.Play(cue with { A = MathF.Max(cue.A - late, 0) });
         var bit = 1 << ((int)cue.Kind & 31);
         if ((logged & bit) != 0) return;
         logged |= bit;

@@ -9,7 +9,7 @@ namespace Roguelike.Network;
 public sealed partial class RoguelikeNetworkManager : NetworkManager
 {
     /// <summary>The version of the protocol. Only machines with the same one can join.</summary>
-    private const string Protocol = "orvane-14";
+    private const string Protocol = "orvane-15";
 
     /// <summary>The number by which copies of this game recognise each other on a network.</summary>
     private const long DiscoveryHandshake = 0x4F72_7661_6E65_2031;
@@ -19,6 +19,9 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
 
     /// <summary>Seconds between two notices about it.</summary>
     private const float NoticeInterval = 3;
+
+    /// <summary>Seconds by which a message may be late without counting as held up, since no line is quite even.</summary>
+    private const float Punctual = .05f;
 
     private static RoguelikeNetworkManager? current;
     private static bool stopping;
@@ -70,6 +73,14 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// that a player who reacts to what he sees reacts in time.
     /// </summary>
     public static float RoundTripSeconds => current != null && current.Client is { } guest ? guest.RoundTrip : 0;
+
+    /// <summary>
+    /// Returns on a guest's machine the seconds by which a message was held up. On a bad line messages wait for lost ones, but the places of
+    /// bodies don't.
+    /// </summary>
+    /// <param name="since">When the host sent it, on his clock.</param>
+    public static float HeldUp(double since) =>
+        current != null && current.Client is { } guest && (float)(guest.Heard - since) is > Punctual and var late ? late : 0;
 
     /// <summary>The middle of the row in which heroes arrive.</summary>
     public Vector3 SpawnCenter { get; set; } = new(0, 0, -4);

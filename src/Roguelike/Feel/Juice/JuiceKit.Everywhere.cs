@@ -22,7 +22,7 @@ public sealed partial class JuiceKit
     /// <param name="under">Body that the warning of a sweep stays under and turns with.</param>
     public static DangerMarkerPulse PlayEverywhere(Danger danger, Component? under = null)
     {
-        RoguelikeNetworkManager.Host?.Send(new CoopFx.DangerMessage(danger, RoguelikeNetworkManager.IdOf(under)));
+        RoguelikeNetworkManager.Host?.Send(new CoopFx.DangerMessage(danger, RoguelikeNetworkManager.IdOf(under), Clock.RealNow));
         return danger.Show(under != null ? under.Transform : null);
     }
 
