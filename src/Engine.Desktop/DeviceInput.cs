@@ -23,6 +23,7 @@ public sealed unsafe class DeviceInput : IDisposable
 
     private readonly DesktopWindow window;
     private readonly Gamepads pads = new();
+    private readonly HashSet<SDL_FingerID> touching = [];
     private bool locked, visible = true, typing;
 
     /// <summary>When the present scene was finished, in nanoseconds on the clock of the window's events.</summary>
@@ -116,11 +117,20 @@ public sealed unsafe class DeviceInput : IDisposable
                 Input.Input.MoveMouse(Pixel(message.motion.x, message.motion.y), new(message.motion.xrel, -message.motion.yrel));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Input.Input.TurnWheel(message.wheel.y); break;
-            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION:
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                touching.Add(message.tfinger.fingerID);
                 Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: true);
                 break;
-            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: Input.Input.Cancel((int)message.tfinger.fingerID); break;
+            // A finger whose touch was belated stays ignored, though it rolls on the glass.
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION when touching.Contains(message.tfinger.fingerID):
+                Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: true);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                touching.Remove(message.tfinger.fingerID);
+                Input.Input.Cancel((int)message.tfinger.fingerID);
+                break;
             case SDL_EventType.SDL_EVENT_FINGER_UP:
+                touching.Remove(message.tfinger.fingerID);
                 Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Screen.HasFocus = true; break;

@@ -48,6 +48,14 @@ public sealed unsafe class DeviceInputTests : IDisposable
                 Push(new() { gbutton = { type = type, timestamp = made, down = type == SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN } });
             Studio.Window.Step();
             Assert.Equal((counts, counts), (Input.Input.Down(Key.MouseLeft), Input.Input.Down(Key.Pad0)));
+            // Fingers roll on the glass, so that every touch moves.
+            foreach (var (type, at) in (ReadOnlySpan<(SDL_EventType, ulong)>)
+                [(SDL_EventType.SDL_EVENT_FINGER_DOWN, made), (SDL_EventType.SDL_EVENT_FINGER_MOTION, SDL_GetTicksNS())])
+                Push(new() { tfinger = { type = type, timestamp = at, fingerID = (SDL_FingerID)7, x = .5f, y = .5f } });
+            Studio.Window.Step();
+            Assert.Equal(counts ? 2 : 1, Input.Input.Pointers.Length);
+            Push(new() { tfinger = { type = SDL_EventType.SDL_EVENT_FINGER_UP, fingerID = (SDL_FingerID)7 } });
+            Studio.Window.Step();
         }
     }
 
