@@ -37,46 +37,18 @@ public sealed partial class HeroNetwork
         cameraFacing.Invoke(yaw - turned);
     }
 
-    private (RemoteCall<string>, RemoteCall<string>, RemoteCall<int>, RemoteCall<DeedNews>) PrepareRewardCalls() =>
-    (
-        Call<string>(CallWay.ToOwner, nameof(TargetBoonGranted), label =>
-        {
-            Note(label);
-            RewardChest.ResolveNetworkChoices();
-            Log.Info($"[Roguelike] client boon granted: {label}");
-        }),
-        Call<string>(CallWay.ToOwner, nameof(TargetModifierRecorded), label =>
-        {
-            Note(label);
-            Log.Info($"[Roguelike] client modifier recorded: {label}");
-        }),
-        Call<int>(CallWay.ToOwner, nameof(TargetStonesHaul), haul =>
-        {
-            var game = Find.First<RoguelikeGameController>();
-            if (game != null) game.ReceiveStonesHaul(haul);
-        }),
-        Call<DeedNews>(CallWay.ToOwner, nameof(TargetDeedProgress), static deed =>
-        {
-            if (GuestRewardLimits.Current is { } rewards && rewards.LimitDeed(deed.Id, deed.Amount) is > 0 and var done)
-                MetaProgress.EarnDeed(deed.Id, done, deed.Level);
-        }));
+    private void TakeBoon(string label)
+    {
+        Note(label);
+        RewardChest.ResolveNetworkChoices();
+        Log.Info($"[Roguelike] client boon granted: {label}");
+    }
 
-    private (RemoteCall<float>, RemoteCall<ValueTuple>, RemoteCall<Vector3>, RemoteCall<float>) PrepareFeelCalls() =>
-    (
-        Call<float>(CallWay.ToOwner, nameof(TargetCounterWindow), duration =>
-        {
-            controller.GrantCounterWindow(Math.Clamp(duration, 0, 10));
-            Log.Info("[Roguelike] client counter shimmer");
-        }),
-        Call<ValueTuple>(CallWay.ToOwner, nameof(TargetCounterConsumed), _ => controller.CloseCounterWindow()),
-        Call<Vector3>(
-            CallWay.ToOwner, nameof(TargetFeel),
-            static felt => ShowFeel(MathF.Min(felt.X, 1), MathF.Min(felt.Y, 2), MathF.Min(felt.Z, 15)), reliable: false),
-        Call<float>(CallWay.ToOwner, nameof(TargetSetCameraFacing), from =>
-        {
-            unsent.ForgetTurns();
-            controller.SetCameraFacing(from + turned);
-        }));
+    private void TakeModifier(string label)
+    {
+        Note(label);
+        Log.Info($"[Roguelike] client modifier recorded: {label}");
+    }
 
     /// <summary>Records a boon, within the limits of what a real run gives.</summary>
     private void Note(string boon)
@@ -85,8 +57,34 @@ public sealed partial class HeroNetwork
             stats.RecordModifier(boon.Length > LongestName ? boon[..LongestName] : boon);
     }
 
-    private static void ShowFeel(float shake, float shakeSeconds, float fovPunch)
+    private static void TakeStones(int haul)
     {
+        var game = Find.First<RoguelikeGameController>();
+        if (game != null) game.ReceiveStonesHaul(haul);
+    }
+
+    private static void TakeDeed(DeedNews deed)
+    {
+        if (GuestRewardLimits.Current is { } rewards && rewards.LimitDeed(deed.Id, deed.Amount) is > 0 and var done)
+            MetaProgress.EarnDeed(deed.Id, done, deed.Level);
+    }
+
+    private void OpenCounterWindow(float duration)
+    {
+        controller.GrantCounterWindow(Math.Clamp(duration, 0, 10));
+        Log.Info("[Roguelike] client counter shimmer");
+    }
+
+    private void TurnCamera(float from)
+    {
+        unsent.ForgetTurns();
+        controller.SetCameraFacing(from + turned);
+    }
+
+    /// <param name="felt">How much the view shakes, for how many seconds, and by how many degrees it widens.</param>
+    private static void ShowFeel(Vector3 felt)
+    {
+        var (shake, shakeSeconds, fovPunch) = (MathF.Min(felt.X, 1), MathF.Min(felt.Y, 2), MathF.Min(felt.Z, 15));
         var camera = Find.First<ThirdPersonCamera>();
         if (camera != null && shake > 0) camera.Shake(shake, shakeSeconds);
         if (camera != null && fovPunch > 0) camera.PunchFov(fovPunch);

@@ -85,12 +85,6 @@ public sealed partial class HeroNetwork
             static from => new(from.Text(), from.Int(), from.Int()));
     }
 
-    private (RemoteCall<PlayerCommands>, RemoteCall<Joining>, RemoteCall<Joining>) PreparePlayerCalls() =>
-    (
-        Call<PlayerCommands>(CallWay.ToServer, nameof(CmdSendCommands), ReceiveCommands),
-        Call<Joining>(CallWay.ToServer, nameof(CmdApplyMeta), JoinRun),
-        Call<Joining>(CallWay.ToServer, nameof(CmdApplyLoadout), JoinMatch));
-
     /// <summary>Called every frame on a guest's machine. Aims the bow, turns the view and sends the player's input.</summary>
     private void Play()
     {

@@ -63,9 +63,19 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         arriving = Share(false, (_, _) => ShowArrival());
         smokeSpent = Share(false, (_, spent) => controller.WireSmoke(spent));
         abilitySlots = ShareList<AbilitySlotState>();
-        (boonGranted, modifierRecorded, stonesHaul, deedProgress) = PrepareRewardCalls();
-        (counterWindow, counterConsumed, feel, cameraFacing) = PrepareFeelCalls();
-        (sendCommands, applyMeta, applyLoadout) = PreparePlayerCalls();
+
+        // Machines number the calls by this order.
+        boonGranted = Call<string>(CallWay.ToOwner, nameof(TargetBoonGranted), TakeBoon);
+        modifierRecorded = Call<string>(CallWay.ToOwner, nameof(TargetModifierRecorded), TakeModifier);
+        stonesHaul = Call<int>(CallWay.ToOwner, nameof(TargetStonesHaul), TakeStones);
+        deedProgress = Call<DeedNews>(CallWay.ToOwner, nameof(TargetDeedProgress), TakeDeed);
+        counterWindow = Call<float>(CallWay.ToOwner, nameof(TargetCounterWindow), OpenCounterWindow);
+        counterConsumed = Call<ValueTuple>(CallWay.ToOwner, nameof(TargetCounterConsumed), _ => controller.CloseCounterWindow());
+        feel = Call<Vector3>(CallWay.ToOwner, nameof(TargetFeel), ShowFeel, reliable: false);
+        cameraFacing = Call<float>(CallWay.ToOwner, nameof(TargetSetCameraFacing), TurnCamera);
+        sendCommands = Call<PlayerCommands>(CallWay.ToServer, nameof(CmdSendCommands), ReceiveCommands);
+        applyMeta = Call<Joining>(CallWay.ToServer, nameof(CmdApplyMeta), JoinRun);
+        applyLoadout = Call<Joining>(CallWay.ToServer, nameof(CmdApplyLoadout), JoinMatch);
     }
 
     /// <summary>Number of the hero's blows in a row, as the host counts them.</summary>
