@@ -18,14 +18,8 @@ public sealed class FoliageRenderProbe : Component
     private const float StillSeconds = 1.5f, MinSquaredMove = .001f;
     private const int WarmUp = 8, WantedFrames = 90;
 
-    private static readonly (string Name, Func<RenderStatistics, int> Of)[] Counters =
-    [
-        ("Draws", static work => work.Draws), ("Repeated draws", static work => work.InstancedDraws),
-        ("Shader changes", static work => work.ShaderChanges), ("Triangles", static work => work.Triangles),
-    ];
-
     private readonly List<double> frames = [];
-    private readonly List<double>[] counts = [.. Counters.Select(static _ => new List<double>())];
+    private readonly List<RenderStatistics> works = [];
     private string directory = "", mode = "";
     private long scene;
     private Vector3 position;
@@ -42,7 +36,7 @@ public sealed class FoliageRenderProbe : Component
         var probe = Game.Lasting.Add("FoliageRenderProbe").Add<FoliageRenderProbe>();
         probe.directory = Directory.CreateDirectory(folder).FullName;
         probe.mode = told.Has("--foliage-baseline") ? Baseline : told.Has("--foliage-unbatched") ? Unbatched : AsPlayed;
-        File.WriteAllLines(Path.Combine(probe.directory, "available-render-counters.txt"), Counters.Select(static counter => counter.Name));
+        File.WriteAllLines(Path.Combine(probe.directory, "available-render-counters.txt"), ["Draws", "Repeated draws", "Shader changes", "Triangles"]);
     }
 
     protected override void OnLateUpdate()
@@ -60,7 +54,7 @@ public sealed class FoliageRenderProbe : Component
         var milliseconds = Shoot(camera);
         if (warmUp++ < WarmUp) return;
         frames.Add(milliseconds);
-        for (var i = 0; i < Counters.Length; i++) counts[i].Add(Counters[i].Of(RenderStatistics.LastFrame));
+        works.Add(RenderStatistics.LastFrame);
         if (frames.Count == WantedFrames) Save(camera);
     }
 
@@ -71,7 +65,7 @@ public sealed class FoliageRenderProbe : Component
     {
         (position, size, stableSince, warmUp, isRecorded) = (camera.Transform.Position, Screen.Size, Clock.RealNow, 0, false);
         frames.Clear();
-        foreach (var samples in counts) samples.Clear();
+        works.Clear();
     }
 
     private double Shoot(Camera camera)
@@ -90,9 +84,9 @@ public sealed class FoliageRenderProbe : Component
         {
             Scene = Game.Scene.Name, Mode = mode, Gpu = Screen.Device, Cpu = Processor(), Width = Screen.Width, Height = Screen.Height,
             Samples = frames.Count, Camera = position, CameraEuler = camera.Transform.Rotation.Euler(), FieldOfView = camera.FieldOfView,
-            FrameMedianMs = frames.At(.5), FrameP95Ms = frames.At(.95), StandardDrawCallsMedian = counts[0].At(.5),
-            InstancedDrawCallsMedian = counts[1].At(.5), SetPassMedian = counts[2].At(.5), TrianglesMedian = counts[3].At(.5),
-            RenderCountersAvailable = counts[3].At(.5) > 0,
+            FrameMedianMs = frames.At(.5), FrameP95Ms = frames.At(.95), StandardDrawCallsMedian = Median(static work => work.Draws),
+            InstancedDrawCallsMedian = Median(static work => work.InstancedDraws), SetPassMedian = Median(static work => work.ShaderChanges),
+            TrianglesMedian = Median(static work => work.Triangles), RenderCountersAvailable = Median(static work => work.Triangles) > 0,
         };
         var path = Path.Combine(
             directory, string.Create(CultureInfo.InvariantCulture, $"{sequence++:000}-{Game.Scene.Name}-{Screen.Width}x{Screen.Height}.json"));
@@ -100,6 +94,8 @@ public sealed class FoliageRenderProbe : Component
         isRecorded = true;
         Log.Info($"FOLIAGE_FRAME_PROFILE {path}");
     }
+
+    private double Median(Func<RenderStatistics, double> count) => works.Select(count).ToList().At(.5);
 
     private static string Processor()
     {
