@@ -17,17 +17,19 @@ public sealed partial class TranslationCatalog
 
     private readonly Dictionary<string, string> exact = new(StringComparer.Ordinal);
     private readonly List<(Entry Entry, string Translation, Regex Pattern)> rules = [];
+    private readonly UiLanguage language;
 
-    /// <param name="language">Code of the language to translate into.</param>
+    /// <param name="language">The language to translate into.</param>
     /// <exception cref="ArgumentException">
     /// An entry has no English text, the same one as another entry, or a translation that isn't text.
     /// </exception>
-    public TranslationCatalog(IEnumerable<Entry> entries, string language = "ru")
+    public TranslationCatalog(IEnumerable<Entry> entries, UiLanguage language = UiLanguage.Russian)
     {
+        this.language = language;
         foreach (var entry in entries)
         {
             if (string.IsNullOrWhiteSpace(entry.En)) throw new ArgumentException("A translation must have an English source.");
-            var translated = entry.In(language);
+            var translated = entry.In(language.Code());
             if (string.IsNullOrWhiteSpace(translated)) translated = entry.En;
             if (!exact.TryAdd(entry.En, translated)) throw new ArgumentException($"Duplicate translation: {entry.En}");
             if (entry.Template) rules.Add((entry, translated, PatternOf(entry)));
@@ -99,16 +101,15 @@ public sealed partial class TranslationCatalog
             var number = int.Parse(placeholder.Groups[1].Value, CultureInfo.InvariantCulture);
             var captured = match.Groups[$"p{number}"].Value;
             if (placeholder.Groups[2].Success) return CountedWord(captured, placeholder.Groups[2].Value.Split('|'));
-            if (entry.NumericArguments.Contains(number)) return captured.Replace('.', ',');
+            if (entry.NumericArguments.Contains(number)) return captured.Replace(".", language.Numbers().NumberDecimalSeparator);
             return entry.TranslateArguments.Contains(number) ? Translate(captured, depth + 1) : captured;
         });
 
     /// <param name="forms">Forms of the word after 1, 2 and 5.</param>
-    private static string CountedWord(string number, string[] forms)
+    private string CountedWord(string number, string[] forms)
     {
         // Fractions take the same form as 2.
-        var count = int.TryParse(number, CultureInfo.InvariantCulture, out var whole) ? whole : 2;
-        return forms[count % 100 is >= 11 and <= 14 ? 2 : (count % 10) switch { 1 => 0, 2 or 3 or 4 => 1, _ => 2 }];
+        return forms[language.FormAfter(int.TryParse(number, CultureInfo.InvariantCulture, out var whole) ? whole : 2)];
     }
 
     /// <summary>Matches a placeholder. {0} is a value; {0:wave|waves|many waves} is the one of three forms that this number asks for.</summary>

@@ -1,9 +1,7 @@
 namespace Varrow.Interface;
 
-/// <summary>The languages of the interface. A language's code is also its key in the translation catalogues.</summary>
+/// <summary>The languages of the interface, in the order in which players choose among them. <see cref="UiLanguages"/> has a row for each.</summary>
 public enum UiLanguage
 {
-    [Language("en", "English")] English,
-    [Language("ru", "Русский")] Russian,
-    [Language("ce", "Нохчийн")] Chechen,
+    English, Russian, Chechen,
 }

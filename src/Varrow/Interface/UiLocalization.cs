@@ -15,8 +15,6 @@ public static class UiLocalization
         ["Нохч-Келой"] = "Nohch Keloy", ["Кезеной-Ам"] = "Kezenoy Am",
     };
 
-    private static readonly NumberFormatInfo NumbersWithComma = new() { NumberDecimalSeparator = "," };
-
     private static readonly Dictionary<UiLanguage, TranslationCatalog> Translations = [];
     private static readonly HashSet<string> Missing = [];
     private static TranslationCatalog.Entry[]? entries;
@@ -31,8 +29,8 @@ public static class UiLocalization
     public static UiLanguage Language => language ??= ResolveLanguage(
         Preferences.GetString(PreferenceKey), Platform.Current.Languages is ["ru", ..]);
 
-    /// <summary>How numbers that aren't part of a translated text are written: 1.5 in English, 1,5 in the other languages.</summary>
-    public static NumberFormatInfo Numbers => Language == UiLanguage.English ? NumberFormatInfo.InvariantInfo : NumbersWithComma;
+    /// <summary>How numbers that aren't part of a translated text are written.</summary>
+    public static NumberFormatInfo Numbers => Language.Numbers();
 
     /// <summary>The entries of all catalogues of both games.</summary>
     public static IReadOnlyList<TranslationCatalog.Entry> Entries =>
@@ -64,7 +62,7 @@ public static class UiLocalization
         var trimmed = english.Trim();
         if (Names.TryGetValue(trimmed, out var name)) english = english.Replace(trimmed, name);
         if (Language == UiLanguage.English) return english;
-        if (!Translations.TryGetValue(Language, out var catalog)) Translations[Language] = catalog = new(Entries, Language.Code());
+        if (!Translations.TryGetValue(Language, out var catalog)) Translations[Language] = catalog = new(Entries, Language);
         var text = catalog.Translate(english);
         if (text == english && english.Any(char.IsLetter)) Missing.Add(english);
         return text;

@@ -48,6 +48,11 @@ public sealed class TranslationTests
         static string Filled(string template) => template.Replace("{0}", "41").Replace("{1}", "57").Replace("{2}", "63").Replace("{3}", "78");
     }
 
+    /// <summary>Players would read what has no translation in English.</summary>
+    [Theory, Each<UiLanguage>]
+    public void Every_text_of_the_games_has_a_translation(UiLanguage language) => Assert.Empty(UiLocalization.Entries
+        .Where(entry => language != UiLanguage.English && entry.In(language.Code()).Length == 0).Select(static entry => entry.En));
+
     [Fact]
     public void A_catalogue_refuses_rows_without_a_source_and_doubles()
     {
