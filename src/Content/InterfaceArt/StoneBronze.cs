@@ -71,10 +71,14 @@ public sealed partial class StoneBronze
     public Sprite[] Row(string name) =>
         [.. Pictures.Keys.Where(key => key.StartsWith(name + "/", StringComparison.Ordinal)).Select(key => Sprite(key)!)];
 
-    /// <summary>Returns the pictures of a row for the values of an enumeration, whose names they bear.</summary>
-    /// <exception cref="ArgumentException">A value has no picture.</exception>
-    public IReadOnlyDictionary<T, Sprite> Row<T>(string name) where T : struct, Enum => Enum.GetValues<T>().ToDictionary(
-        static value => value, value => Sprite($"{name}/{value}") ?? throw new ArgumentException($"There is no picture {name}/{value}."));
+    /// <summary>Returns the picture in a row that has a thing's name or number.</summary>
+    /// <exception cref="ArgumentException">There is none.</exception>
+    public Sprite InRow(string row, object thing) =>
+        Sprite($"{row}/{thing}") ?? throw new ArgumentException($"There is no picture called {row}/{thing}.");
+
+    /// <summary>Returns the pictures in a row for all values of an enumeration.</summary>
+    public IReadOnlyDictionary<T, Sprite> Row<T>(string name) where T : struct, Enum =>
+        Enum.GetValues<T>().ToDictionary(static value => value, value => InRow(name, value));
 
     private static IEnumerable<(string Name, Func<Picture> Make)> All(float density) =>
     [

@@ -7,7 +7,7 @@ namespace Roguelike.Hud;
 public sealed class UlmarUiSkin(StoneBronze skin)
 {
     private readonly Dictionary<string, Sprite> abilitySigns =
-        AbilitySigns.Names.ToDictionary(static name => name, name => skin.Sprite($"abilityIcons/{name}")!);
+        AbilitySigns.Names.ToDictionary(static name => name, name => skin.InRow("abilityIcons", name));
 
     public Sprite? Logo { get; } = skin.Sprite("logo");
 

@@ -40,11 +40,7 @@ public sealed class BoonTests
     }
 
     /// <summary>A boon without any effect would waste the player's choice.</summary>
-    [Theory]
-    [InlineData(HeroClass.Swordsman)]
-    [InlineData(HeroClass.Bowman)]
-    [InlineData(HeroClass.Axeman)]
-    [InlineData(HeroClass.Abrek)]
+    [Theory, Each<HeroClass>]
     public void No_boon_of_a_class_is_empty(HeroClass heroClass)
     {
         using Field field = new(heroClass);
@@ -143,15 +139,13 @@ public sealed class BoonTests
         Assert.Equal(text, shown);
     }
 
-    [Theory]
-    [InlineData(UiLanguage.Russian)]
-    [InlineData(UiLanguage.Chechen)]
+    [Theory, Each<UiLanguage>]
     public void The_effect_of_any_number_of_copies_is_translated(UiLanguage language)
     {
         UiLocalization.Select(language);
         var missing = BoonCatalog.All.SelectMany(static boon =>
                 Enumerable.Range(1, boon.MaxStacks).Select(boon.EffectOf))
-            .Where(static effect => UiLocalization.Text(effect) == effect).ToArray();
+            .Where(effect => language != UiLanguage.English && UiLocalization.Text(effect) == effect).ToArray();
         UiLocalization.Select(UiLanguage.English);
         Assert.Empty(missing);
     }

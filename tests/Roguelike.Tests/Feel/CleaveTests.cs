@@ -17,7 +17,7 @@ public sealed class CleaveTests : FeelScene
     [Theory]
     [InlineData(0, HeroClass.Swordsman, 6)]
     [InlineData(2, HeroClass.Axeman, 7)]
-    [InlineData(9, HeroClass.Bowman, 3)]
+    [InlineData(4, HeroClass.Bowman, 3)]
     public void A_blow_cleaves_through_fewer_foes_in_harder_runs(int level, HeroClass hero, float budget) =>
         Assert.Equal(budget, Cleave.BudgetFor(level, hero));
 

@@ -65,11 +65,7 @@ public sealed class SerpentTests
     }
 
     /// <summary>A hero who got into the coil couldn't be seen there, and hardly burnt.</summary>
-    [Theory]
-    [InlineData(HeroClass.Swordsman)]
-    [InlineData(HeroClass.Bowman)]
-    [InlineData(HeroClass.Axeman)]
-    [InlineData(HeroClass.Abrek)]
+    [Theory, Each<HeroClass>]
     public void A_hero_can_strike_the_serpent_from_its_coil_but_not_enter_it(HeroClass heroClass)
     {
         using Field field = new(heroClass);

@@ -204,10 +204,7 @@ public sealed class LayoutTests
     private static IEnumerable<BoonDefinition> LongestNames(int count) =>
         BoonCatalog.All.OrderBy(static boon => UiLocalization.Text(boon.Name).Length).TakeLast(count);
 
-    [Theory]
-    [InlineData(UiLanguage.English)]
-    [InlineData(UiLanguage.Russian)]
-    [InlineData(UiLanguage.Chechen)]
+    [Theory, Each<UiLanguage>]
     public void An_upright_title_shows_every_note_whole(UiLanguage language)
     {
         var (hero, tier) = (HeroClasses.Selected, RunDifficulty.Selected);
@@ -216,7 +213,7 @@ public sealed class LayoutTests
         {
             using Page page = new(1080, 2340, language);
             List<string> cut = [];
-            for (var i = 0; i < 4; i++)
+            for (var i = 0; i < Math.Max(RunDifficulty.Max, Enum.GetValues<HeroClass>().Length); i++)
             {
                 page.Pass(2);
                 cut.AddRange(page.Hud.Owner.GetAllInChildren<Label>()
@@ -233,10 +230,7 @@ public sealed class LayoutTests
         }
     }
 
-    [Theory]
-    [InlineData(UiLanguage.English)]
-    [InlineData(UiLanguage.Russian)]
-    [InlineData(UiLanguage.Chechen)]
+    [Theory, Each<UiLanguage>]
     public void Every_card_has_room_for_its_boon(UiLanguage language)
     {
         using Page page = new(language: language);
@@ -417,10 +411,7 @@ public sealed class LayoutTests
     }
 
     /// <summary>A touch screen has no keys to press, so no language may name one.</summary>
-    [Theory]
-    [InlineData(UiLanguage.English)]
-    [InlineData(UiLanguage.Russian)]
-    [InlineData(UiLanguage.Chechen)]
+    [Theory, Each<UiLanguage>]
     public void Touch_screens_get_large_buttons_and_no_keys(UiLanguage language)
     {
         Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");

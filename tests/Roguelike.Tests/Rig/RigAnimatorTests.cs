@@ -122,16 +122,14 @@ public sealed class RigAnimatorTests : FeelScene
     }
 
     /// <summary>Players who joined saw fallen bowmen, axemen and abreks stand there.</summary>
-    [Theory]
-    [InlineData(HeroClass.Bowman)]
-    [InlineData(HeroClass.Axeman)]
-    [InlineData(HeroClass.Abrek)]
+    [Theory, Each<HeroClass>]
     public void A_fallen_hero_lies_there_in_the_body_of_his_class_too(HeroClass heroClass)
     {
         var rig = Stand("Hero");
         var health = rig.Get<HealthComponent>()!;
         health.SetCurrentAndMaxHealth(0, health.MaxHealth);
         HeroClassVisual.Dress(rig, heroClass);
+        Assert.Same(BodyMeshes.Of(heroClass).Body.Skin, rig.Owner.GetInChildren<SkinnedMeshRenderer>()!.Mesh);
         Pass(2);
         Assert.InRange(rig.Transform.Descendant("Head")!.Position.Y, 0, .6f);
         health.Heal(health.MaxHealth);

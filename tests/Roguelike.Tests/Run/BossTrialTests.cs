@@ -31,11 +31,7 @@ public sealed class BossTrialTests
         Assert.Equal(granted, string.Join(',', plan.Select(static boon => boon.Id)));
     }
 
-    [Theory]
-    [InlineData(HeroClass.Swordsman)]
-    [InlineData(HeroClass.Bowman)]
-    [InlineData(HeroClass.Axeman)]
-    [InlineData(HeroClass.Abrek)]
+    [Theory, Each<HeroClass>]
     public void A_preset_gives_every_class_as_many_boons_as_it_says(HeroClass heroClass)
     {
         HeroClasses.Selected = heroClass;

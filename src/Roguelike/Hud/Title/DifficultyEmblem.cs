@@ -5,13 +5,11 @@ public sealed class DifficultyEmblem : Graphic
 {
     private const float PulseSeconds = .25f;
 
-    private static readonly Lazy<Sprite[]> Shields = new(static () => StoneBronzeUiTheme.Skin.Row("emblems"));
+    private Sprite shield = ShieldOf(RunDifficulty.Min);
 
-    private int tier = 1;
-
-    public void SetTier(int newTier, Colour metal)
+    public void SetTier(int tier, Colour metal)
     {
-        (tier, Colour) = (newTier, metal);
+        (shield, Colour) = (ShieldOf(tier), metal);
         MarkChanged();
     }
 
@@ -21,11 +19,10 @@ public sealed class DifficultyEmblem : Graphic
         if (IsActiveAndEnabled) Run(PulseRoutine());
     }
 
-    protected override void Draw(in Pen pen, Vector2 low, Vector2 size)
-    {
-        var shield = Shields.Value[Math.Clamp(tier, 0, Shields.Value.Length - 1)];
+    protected override void Draw(in Pen pen, Vector2 low, Vector2 size) =>
         pen.Quad(low, size, shield.Uv, Colour, Material ?? DefaultMaterial, shield.Texture);
-    }
+
+    private static Sprite ShieldOf(int tier) => StoneBronzeUiTheme.Skin.InRow("emblems", RunDifficulty.Clamp(tier));
 
     private IEnumerator<Wait> PulseRoutine()
     {
