@@ -1,0 +1,52 @@
+using Engine.Canvas;
+using Roguelike.Hud;
+using Varrow.Interface;
+
+namespace Roguelike.Tests.Hud;
+
+public sealed class LanguageTests
+{
+    [Fact]
+    public void A_language_chosen_on_the_title_reaches_every_text_and_leaves_numbers_alone()
+    {
+        using Page page = new();
+        UiLocalization.Select(UiLanguage.Chechen);
+        page.Run.StartRun();
+        page.Hero.Health!.SetCurrentAndMaxHealth(84, 140);
+        page.Pass(2);
+        var value = page.Text("Value");
+        page.Run.Pause();
+        UiLocalization.Select(UiLanguage.Russian);
+        Assert.Equal(("84 / 140", "84 / 140"), (value, page.Text("Value")));
+        Assert.Equal(("ПАУЗА", "ВОЛНА 1"), (page.Text("Paused"), page.Text("Wave")));
+        UiLocalization.Select(UiLanguage.English);
+        Assert.Equal("dodge", page.Text("Does_Space"));
+    }
+
+    /// <summary>The label once showed a word. After a change of language the word must not replace the price.</summary>
+    [Fact]
+    public void A_literal_text_survives_a_change_of_language()
+    {
+        using Page page = new();
+        var label = page.Hud.CanvasRect.Label("Price", "DONE", TextRole.Body, 20);
+        LocalizedText.SetLiteral(label, "250");
+        UiLocalization.Select(UiLanguage.Russian);
+        Assert.Equal("250", label.Text);
+        LocalizedText.Set(label, "DONE");
+        Assert.Equal("ГОТОВО", label.Text);
+    }
+
+    [Theory]
+    [InlineData(UiLanguage.English, "0.6", "12.5k")]
+    [InlineData(UiLanguage.Russian, "0,6", "12,5k")]
+    public void Cooldowns_and_great_damage_have_the_decimal_sign_of_the_language(UiLanguage language, string cooldown, string damage)
+    {
+        using Page page = new(language: language);
+        page.Run.StartRun();
+        page.Pass(2);
+        var slot = page.Hud.Owner.GetAllInChildren<AbilitySlotView>().First();
+        slot.Show("Whirlwind", 1, .6f, 8);
+        var shown = slot.Owner.GetAllInChildren<Label>().First(static label => label.Name == "Centre").Text;
+        Assert.Equal((cooldown, damage), (shown, CoopStatsView.Compact(12500)));
+    }
+}

@@ -1,0 +1,70 @@
+using Engine;
+using Engine.Canvas;
+using Engine.Input;
+using Roguelike.Hero;
+using Roguelike.Run;
+using Varrow.Interface;
+
+namespace Roguelike.Tests.Hud;
+
+public sealed class TitlePanelTests
+{
+    [Fact]
+    public void Keys_that_write_an_address_do_nothing_else()
+    {
+        using Page page = new();
+        page.Pass(40);
+        var field = page.Hud.Owner.GetInChildren<TextField>()!;
+        field.Enter();
+        Input.Type("L");
+        page.Tap(Key.L);
+        Assert.Equal(("L", UiLanguage.English), (page.Run.JoinAddress, UiLocalization.Language));
+        page.Tap(Key.Escape);
+        Assert.Equal((RunState.Title, true), (page.Run.State, TextField.Active == null));
+        // A pad's first press leaves the field, and the second one counts on the page.
+        field.Enter();
+        page.Tap(GamepadMap.X);
+        Assert.Equal((RunState.Title, true), (page.Run.State, TextField.Active == null));
+        page.Tap(GamepadMap.X);
+        Assert.Equal(RunState.Playing, page.Run.State);
+        // The address outlives the page.
+        page.Run.JoinAddress = "";
+    }
+
+    /// <summary>
+    /// Only the button that presses the selected control is taken by it. Any other begins the run, or a player who has chosen a class
+    /// with a pad couldn't.
+    /// </summary>
+    [Fact]
+    public void A_gamepad_can_start_a_run_after_selecting_a_control_on_the_title()
+    {
+        using Page page = new();
+        page.Pass(40);
+        Input.SetAxis("Ulmar DPad X", 1);
+        page.Pass(1);
+        Input.SetAxis("Ulmar DPad X", 0);
+        page.Pass(1);
+        Assert.Equal(("HomeButton", true, false), (Focus.Selected.OrNull()?.Name, page.Shows("Pad"), page.Shows("Keys")));
+        Focus.Selected = page.Hud.Owner.GetAllInChildren<Button>().First(static button => button.Name == "Next");
+        page.Tap(Key.Pad0);
+        Assert.Equal(RunState.Title, page.Run.State);
+        page.Tap(Key.Pad0 + 7);
+        Assert.Equal(RunState.Playing, page.Run.State);
+    }
+
+    [Fact]
+    public void The_button_that_begins_a_trial_doesnt_make_the_hero_roll()
+    {
+        using Page page = new();
+        var rolls = 0;
+        page.Hero.CommandSource = new KeyboardCommandSource();
+        page.Hero.OnDodge += () => rolls++;
+        page.Hud.Trials.OpenTrials(true);
+        page.Pass(40);
+        Focus.Selected = page.Hud.Owner.GetAllInChildren<Button>().First(static button => button.Name == "Start");
+        page.Tap(GamepadMap.A);
+        Assert.Equal((RunState.Playing, 0), (page.Run.State, rolls));
+        page.Tap(GamepadMap.A);
+        Assert.Equal(1, rolls);
+    }
+}
