@@ -1,9 +1,8 @@
+using System.Runtime.CompilerServices;
 using Battlefield.Land.Maps;
 using Domain.World;
 using Domain.World.Generation;
 using static System.MathF;
-using static Engine.Numerics.Noise;
-using static Engine.Numerics.Smooth;
 
 namespace Battlefield.Land.Form;
 
@@ -12,7 +11,7 @@ namespace Battlefield.Land.Form;
 /// length, by more as a wall near its edge. Away from roads the edges wander, so that no grid can be seen. Cell (0, 0) has its middle
 /// in (0, 0).
 /// </summary>
-public sealed class LandForm
+public sealed partial class LandForm
 {
     /// <summary>Metres along a cell's side, from one level to the next, and between two points of the surface.</summary>
     public const float Cell = 10, Level = 2, Step = 4 / 3f;
@@ -25,15 +24,17 @@ public sealed class LandForm
     /// <summary>Metres up to which rays are followed.</summary>
     private const float RayLength = 600;
 
-    private readonly float highest;
-    private float[,] heights;
+    private readonly float waterHeight, highest;
+    private readonly int columns, rows;
+
+    /// <summary>The height of each point of the surface, column by column from south to north.</summary>
+    private readonly float[] heights;
     private readonly Vector2 corner;
 
     public LandForm(BattleMap battle)
     {
-        var (country, waterHeight) = (battle.Country, battle.Country.WaterHeight);
-        Map = battle.Terrain;
-        ExtendedMap = LandBeyondMap.Around(Map, country.RimSlopes, country.Ruggedness);
+        (Map, waterHeight) = (battle.Terrain, battle.Country.WaterHeight);
+        ExtendedMap = LandBeyondMap.Around(Map, battle.Country.RimSlopes, battle.Country.Ruggedness);
         Roads = new(ExtendedMap, Cell);
         foreach (var tower in battle.Towers)
             if (WayToRoad(tower) is var toRoad && toRoad != Vector2.Zero)
@@ -42,25 +43,8 @@ public sealed class LandForm
         corner = new(-Margin * Cell - Cell / 2);
         for (var z = 0; z < Map.Depth; z++)
             for (var x = 0; x < Map.Width; x++) MainLevel += Map[x, z].Height / (float)(Map.Width * Map.Depth);
-        int columns = (int)Round(ExtendedMap.Width * Cell / Step), rows = (int)Round(ExtendedMap.Depth * Cell / Step);
-        heights = new float[columns + 1, rows + 1];
-        var wild = new float[columns + 1, rows + 1];
-        Parallel.For(0, rows + 1, row =>
-        {
-            for (var column = 0; column <= columns; column++)
-            {
-                float x = corner.X + column * Step, z = corner.Y + row * Step;
-                heights[column, row] = CalculateHeight(x, z, wild[column, row] = WildnessAt(x, z));
-            }
-        });
-        for (var winter = 0; winter < 6; winter++) heights = Smoothed(heights, wild);
-
-        // Waves smooth the ground for longer than frost does, so that shores swing in wide bends.
-        for (var row = 0; row <= rows; row++)
-            for (var column = 0; column <= columns; column++)
-                wild[column, row] *= Smooth.Step(2.4f, 1, Abs(heights[column, row] - waterHeight))
-                    * Smooth.Step(4.6f, 3.2f, HeightRangeAt(column, row));
-        for (var wave = 0; wave < 40; wave++) heights = Smoothed(heights, wild, 0);
+        (columns, rows) = ((int)Round(ExtendedMap.Width * Cell / Step) + 1, (int)Round(ExtendedMap.Depth * Cell / Step) + 1);
+        heights = DiskCache.Get(battle, CalculateHeights);
         foreach (var height in heights) highest = Max(highest, height);
     }
 
@@ -83,14 +67,13 @@ public sealed class LandForm
     public Vector2 High => corner + new Vector2(ExtendedMap.Width, ExtendedMap.Depth) * Cell;
 
     /// <summary>Returns the height of the ground at a place, exactly as it is drawn but for the fold between two triangles.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float HeightAt(float x, float z)
     {
-        float u = Math.Clamp((x - corner.X) / Step, 0, heights.GetLength(0) - 1.01f),
-            v = Math.Clamp((z - corner.Y) / Step, 0, heights.GetLength(1) - 1.01f);
-        int i = (int)u, j = (int)v;
+        float u = Math.Clamp((x - corner.X) / Step, 0, columns - 1.01f), v = Math.Clamp((z - corner.Y) / Step, 0, rows - 1.01f);
+        int i = (int)u, j = (int)v, west = i * rows + j, east = west + rows;
         (u, v) = (u - i, v - j);
-        return float.Lerp(float.Lerp(heights[i, j], heights[i + 1, j], u),
-            float.Lerp(heights[i, j + 1], heights[i + 1, j + 1], u), v);
+        return float.Lerp(float.Lerp(heights[west], heights[east], u), float.Lerp(heights[west + 1], heights[east + 1], u), v);
     }
 
     public Vector3 On(float x, float z) => new(x, HeightAt(x, z), z);
@@ -195,99 +178,4 @@ public sealed class LandForm
                     else diagonal = new(stepX, stepZ);
         return beside == Vector2.Zero ? diagonal : beside;
     }
-
-    /// <summary>Returns how little people have changed a place: 0 on roads and in yards, 1 in the wild.</summary>
-    private float WildnessAt(float x, float z) => Math.Min(Step(3, 8.5f, RoadDistance(x, z)), Step(5.5f, 9, YardDistance(x, z)));
-
-    /// <summary>
-    /// Returns by how many metres the ground differs within some steps. Where it is much, the waves spare the walls of gorges.
-    /// </summary>
-    private float HeightRangeAt(int column, int row)
-    {
-        const int reach = 4;
-        var (least, most) = (float.MaxValue, float.MinValue);
-        for (var j = row - reach; j <= row + reach; j += reach)
-            for (var i = column - reach; i <= column + reach; i += reach)
-            {
-                var height = heights[Math.Clamp(i, 0, heights.GetLength(0) - 1), Math.Clamp(j, 0, heights.GetLength(1) - 1)];
-                (least, most) = (Min(least, height), Max(most, height));
-            }
-        return most - least;
-    }
-
-    /// <summary>Returns the surface after frost and rain have smoothed it, except where people keep the ground level.</summary>
-    private static float[,] Smoothed(float[,] heights, float[,] wild, float minShare = .15f)
-    {
-        var (columns, rows) = (heights.GetLength(0), heights.GetLength(1));
-        var worn = new float[columns, rows];
-        Parallel.For(0, rows, row =>
-        {
-            int rowBelow = Math.Max(row - 1, 0), rowAbove = Math.Min(row + 1, rows - 1);
-            for (var column = 0; column < columns; column++)
-            {
-                int left = Math.Max(column - 1, 0), right = Math.Min(column + 1, columns - 1);
-                var around = (2 * (heights[left, row] + heights[right, row] + heights[column, rowBelow] + heights[column, rowAbove])
-                    + heights[left, rowBelow] + heights[right, rowBelow] + heights[left, rowAbove] + heights[right, rowAbove]) / 12;
-                worn[column, row] = float.Lerp(heights[column, row], around, minShare + .6f * wild[column, row]);
-            }
-        });
-        return worn;
-    }
-
-    /// <summary>
-    /// Returns the height in metres before frost and water have worn the ground. The wilder a place, the more its cell's edges stray.
-    /// </summary>
-    private float CalculateHeight(float x, float z, float wild)
-    {
-        float shiftX = (Soft(x * .05f + 31, z * .05f) - .5f) * 9.5f + (Soft(x * .17f, z * .17f + 7) - .5f) * 2.6f,
-            shiftZ = (Soft(x * .05f, z * .05f + 77) - .5f) * 9.5f + (Soft(x * .17f + 19, z * .17f) - .5f) * 2.6f;
-        float u = (x + wild * shiftX) / Cell + .5f + Margin, v = (z + wild * shiftZ) / Cell + .5f + Margin;
-        int i = (int)Floor(u), j = (int)Floor(v);
-        (u, v) = (u - i, v - j);
-
-        // Near a cell's edge its height is blended with its neighbour's. Where the two differ, there is a steep bank.
-        var (neighbourX, shareX) = Seam(u);
-        var (neighbourZ, shareZ) = Seam(v);
-        var height = float.Lerp(
-            float.Lerp(CellHeightAt(i, j, u, v), CellHeightAt(i + neighbourX, j, u - neighbourX, v), shareX),
-            float.Lerp(CellHeightAt(i, j + neighbourZ, u, v - neighbourZ),
-                CellHeightAt(i + neighbourX, j + neighbourZ, u - neighbourX, v - neighbourZ), shareX),
-                shareZ);
-        height = height * Level + (Layered(x * .085f + 5, z * .085f, 3) - .5f) * (.25f + 1.7f * wild);
-        foreach (var yard in Yards)
-            if (Vector2.Distance(yard.At, new(x, z)) is var distance && distance < yard.Reach + 3)
-                height = float.Lerp(height, yard.Height, Smooth.Step(yard.Reach + 3, yard.Reach - 1, distance));
-        return height;
-
-        static (int Side, float Share) Seam(float position)
-        {
-            const float width = .1f;
-            // In the middle of a cell no neighbour counts; at its edge the next cell counts half.
-            return position < width ? (-1, .5f * (1 - position / width)) : position > 1 - width ? (1, .5f * (1 - (1 - position) / width)) : (0, 0);
-        }
-    }
-
-    /// <summary>Returns the height of a cell's own surface at a point inside the cell, in levels.</summary>
-    private float CellHeightAt(int i, int j, float u, float v)
-    {
-        float ownLevel = LevelOf(i, j), surface = ownLevel;
-        (u, v) = (Math.Clamp(u, 0, 1), Math.Clamp(v, 0, 1));
-        for (var stepZ = -1; stepZ <= 1; stepZ++)
-            for (var stepX = -1; stepX <= 1; stepX++)
-            {
-                var rise = LevelOf(i + stepX, j + stepZ) - ownLevel;
-                if (rise <= 0) continue;
-                float closenessX = stepX == 0 ? 1 : stepX > 0 ? u : 1 - u, closenessZ = stepZ == 0 ? 1 : stepZ > 0 ? v : 1 - v,
-                    closeness = Min(closenessX, closenessZ);
-                // Between two slopes that face each other lies a flat valley floor.
-                if (rise == 1 && (stepX == 0 || stepZ == 0) && LevelOf(i - stepX, j - stepZ) == ownLevel + 1) closeness =
-                    Max(0, 2 * closeness - 1);
-                var share = rise == 1 ? Smooth.Step(.12f, .9f, closeness) : Smooth.Step(.6f, .95f, closeness);
-                surface = Max(surface, ownLevel + rise * share);
-            }
-        return surface;
-    }
-
-    /// <summary>Returns the level of a cell of the extended map, and beyond its edge that of the nearest cell.</summary>
-    private float LevelOf(int i, int j) => ExtendedMap[Math.Clamp(i, 0, ExtendedMap.Width - 1), Math.Clamp(j, 0, ExtendedMap.Depth - 1)].Height;
 }
