@@ -1,11 +1,12 @@
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Match.Tables;
 using Battlefield.View;
 
 namespace Battlefield.Hud;
 
 /// <summary>
-/// Shows around the selected stronghold's ring how many builders, archers and swordsmen it still needs. The sign of a trade beats while
+/// Shows around the selected stronghold's ring how many people of each trade it still needs. The sign of a trade beats while
 /// warriors of that trade are on their way, since the village they come from is mostly out of sight.
 /// </summary>
 [OnlyOne]
@@ -19,12 +20,9 @@ public sealed class GarrisonQuantityView : Component
     private const float BeatGrowth = .5f, BeatSpeed = 7;
 
     private static readonly Vector2 Size = new(64, 24);
-    private static readonly string[] Signs = ["builder", "archer", "swordsman"];
-    /// <summary>Place of each number on the stronghold's ring, from the middle, in shares of the ring's width.</summary>
-    private static readonly Vector3[] SpotShares = [new(-.18f, 0, .12f), new(0, 0, -.235f), new(.18f, 0, .12f)];
     private static readonly Colour NeededColour = new(1, .96f, .84f), CompleteColour = new(.81f, .84f, .72f);
 
-    private readonly (Box Box, Image Sign, Label Count, int Shown)[] labels = new (Box, Image, Label, int)[Signs.Length];
+    private readonly (Box Box, Image Sign, Label Count, int Shown)[] labels = new (Box, Image, Label, int)[Trades.All.Count];
     private CanvasRoot page = null!;
 
     /// <summary>Part of the screen that the numbers cover, in pixels from the lower left corner; empty while none are shown.</summary>
@@ -37,11 +35,12 @@ public sealed class GarrisonQuantityView : Component
     {
         page = new SceneObject("Garrison quantities").Add<CanvasRoot>();
         page.Order = BelowTheHud;
-        for (var role = 0; role < Signs.Length; role++)
+        for (var role = 0; role < labels.Length; role++)
         {
-            var box = page.Box.Group(Signs[role]);
+            var trade = Trades.All[role].Key();
+            var box = page.Box.Group(trade);
             box.Image("Ground", StoneBronzeUiTheme.Skin.Sprite("glowSoft"), new(.05f, .045f, .035f, .8f)).Box.Fill(new(-16, -18), new(-4, -18));
-            var sign = box.Sign($"garrisonMarks/{Signs[role]}", Anchor.Middle, new(-21, 0), 19);
+            var sign = box.Sign($"garrisonMarks/{trade}", Anchor.Middle, new(-21, 0), 19);
             var count = box.Label("Count", "", TextRole.World, 18.5f, alignment: TextAlignment.Left);
             count.Box.Place(Anchor.Middle, Anchor.Middle, new(11, 0), new(42, 26));
             // The highest towers have room for 1000 builders.
@@ -69,7 +68,8 @@ public sealed class GarrisonQuantityView : Component
         var areAllSeen = true;
         for (var role = 0; role < labels.Length; role++)
         {
-            spots[role] = camera.WorldToScreen(middle + SpotShares[role] * ringWidth);
+            var spot = WarriorRow.All[role].RingSpot;
+            spots[role] = camera.WorldToScreen(middle + new Vector3(spot.X, 0, spot.Y) * ringWidth);
             areAllSeen &= missing[role] < 0 || IsSeen(spots[role]);
         }
         for (var role = 0; role < labels.Length; role++)

@@ -65,8 +65,8 @@ public sealed class StrongholdMarks : Component
     /// <summary>Returns the share of the wanted builders, archers and swordsmen that are inside; -1 for a trade that isn't wanted.</summary>
     private Vector3 GarrisonShares()
     {
-        var (inside, wanted) = (garrison.Inside, garrison.Room);
-        return new(Share(inside.Builders, wanted.Builders), Share(inside.Archers, wanted.Archers), Share(inside.Swordsmen, wanted.Swordsmen));
+        var ((builders, archers, swordsmen), wanted) = (garrison.Inside, garrison.Room);
+        return new(Share(builders, wanted.Builders), Share(archers, wanted.Archers), Share(swordsmen, wanted.Swordsmen));
     }
 
     private static float Share(int inside, int wanted) => wanted < 1 ? -1 : Math.Clamp((float)inside / wanted, 0, 1);

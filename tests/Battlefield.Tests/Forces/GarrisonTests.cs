@@ -35,6 +35,13 @@ public sealed class GarrisonTests
         Assert.Empty(field.Arena.Crowd.Walkers);
     }
 
+    [Fact]
+    public void People_of_every_trade_are_counted()
+    {
+        foreach (var trade in Trades.All)
+            Assert.True(TradeCounts.From(role => role == trade.Role() ? 1 : 0)[trade] == 1, $"A {trade} isn't counted.");
+    }
+
     /// <summary>
     /// The interface reads both numbers at the end of a frame. If this fails, a player who sends the last one needed at the wrong moment is
     /// told that there is no room.

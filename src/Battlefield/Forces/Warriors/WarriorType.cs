@@ -16,9 +16,9 @@ public static class Trades
     /// <summary>All trades, in the order in which villages offer them.</summary>
     public static IReadOnlyList<WarriorType> All { get; } = Enum.GetValues<WarriorType>();
 
-    private static readonly CatalogId[] Units = [.. All.Select(static trade => CatalogId.Parse($"unit.{Key(trade)}"))];
+    private static readonly CatalogId[] Units = [.. All.Select(static trade => CatalogId.Parse($"unit.{trade.Key()}"))];
 
-    private static readonly UnitRoleId[] Roles = [.. All.Select(static trade => UnitRoleId.Parse($"warrior.{Key(trade)}"))];
+    private static readonly UnitRoleId[] Roles = [.. All.Select(static trade => UnitRoleId.Parse($"warrior.{trade.Key()}"))];
 
     /// <summary>Id of the trade in commands.</summary>
     public static CatalogId UnitId(this WarriorType trade) => Units[(int)trade];
@@ -29,5 +29,6 @@ public static class Trades
     /// <summary>Returns the trade with an id from a command, or null if there is none.</summary>
     public static WarriorType? Named(CatalogId unit) => Array.IndexOf(Units, unit) is >= 0 and var trade ? (WarriorType)trade : null;
 
-    private static string Key(WarriorType trade) => $"{trade}".ToLowerInvariant();
+    /// <summary>Name of the trade in ids and pictures.</summary>
+    public static string Key(this WarriorType trade) => $"{trade}".ToLowerInvariant();
 }

@@ -1,3 +1,5 @@
+using Battlefield.Forces;
+using Battlefield.Match.Tables;
 using Content.InterfaceArt.Pieces;
 
 namespace Battlefield.Hud;
@@ -26,7 +28,7 @@ public sealed class RecruitmentBar
     {
         Box = dock.Group("Recruitment");
         row = Box.Group("Buttons");
-        roles = [new(row, "builder", "BUILDER"), new(row, "archer", "ARCHER"), new(row, "swordsman", "SWORD")];
+        roles = [.. WarriorRow.All.Select(warrior => new RecruitButton(row, warrior.Type.Key(), warrior.Caption))];
         var batchPlate = Box.Plate("Mult", PlateKind.Card);
         (batch, Batch) = (batchPlate.Box, batchPlate.Tappable());
         batchText = batch.Label("Text", "", TextRole.Heading, 58);
