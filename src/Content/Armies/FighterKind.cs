@@ -1,8 +1,7 @@
 namespace Content.Armies;
 
 /// <summary>
-/// Fighters of a battle: three trades of the village, and three kinds of foes with their boss. Their bodies stand in the same order in
-/// <see cref="Figures.BattleBodies.All"/>.
+/// Fighters of a battle: three trades of the village, and three kinds of foes with their boss. <see cref="Figures.FighterLook"/> has their looks.
 /// </summary>
 public enum FighterKind
 {

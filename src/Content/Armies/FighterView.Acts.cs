@@ -222,15 +222,12 @@ public sealed partial class FighterView
     /// </summary>
     private bool Stagger(float seconds)
     {
-        if (isHurt && pose.Act != FighterAct.Flinch && !dice.Chance(Steadiness)) pose.Begin(bakedBody, FighterAct.Flinch);
+        if (isHurt && pose.Act != FighterAct.Flinch && !dice.Chance(Look.Steadiness)) pose.Begin(bakedBody, FighterAct.Flinch);
         isHurt = false;
         if (pose.Act != FighterAct.Flinch) return false;
         pose.Share += seconds / bakedBody[FighterAct.Flinch].Seconds;
         return pose.Share < 1 && !(period > 0 && attackShare is > CommitShare and < ReleaseShare);
     }
-
-    /// <summary>Chance that the fighter doesn't stagger when he is hit.</summary>
-    private float Steadiness => Kind switch { FighterKind.Warlord => 1, FighterKind.Reaper => .85f, _ => .35f };
 
     private void Walk(float step)
     {

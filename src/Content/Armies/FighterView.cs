@@ -28,14 +28,15 @@ public sealed partial class FighterView
         bakedBody = army.BakedBodies[bodyIndex];
         Seed = dice.Next();
         shade = 1 + dice.Around(.13f);
-        // The bodies of thralls and slingers come from the roguelike, where men are a tenth smaller.
-        size = (kind is FighterKind.Thrall or FighterKind.Slinger ? 1.1f : 1) + dice.Around(.05f);
+        size = Look.Size + dice.Around(.05f);
         pose.Share = Seed;
         Place = body.Position;
         turn = TurnOf(body);
     }
 
     public FighterKind Kind { get; }
+
+    internal FighterLook Look => FighterLook.Of(Kind);
 
     /// <summary>The colours of the fighter's side.</summary>
     public Banner Banner

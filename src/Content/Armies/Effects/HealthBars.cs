@@ -84,9 +84,7 @@ public sealed class HealthBars : BatchRenderer
                 DrawSpark(
                     fighter.Place + new Vector3(0, fighter.Height + SparkLift, 0), fighter.Banner.Bar, fighter.Kind == FighterKind.Warlord, corners);
             if (fighter.Health >= 1) continue;
-            // The stronger the foe, the longer his bar.
-            var lengthFactor = fighter.Kind switch { FighterKind.Warlord => 3, FighterKind.Reaper => 1.4f, _ => 1 };
-            DrawBar(fighter.Place + new Vector3(0, fighter.Height + BarLift, 0), BarWidth, lengthFactor, fighter.Health, fighter.Faded,
+            DrawBar(fighter.Place + new Vector3(0, fighter.Height + BarLift, 0), BarWidth, fighter.Look.BarLength, fighter.Health, fighter.Faded,
                 fighter.Banner.Bar, corners);
         }
         foreach (var bar in buildingBars)
