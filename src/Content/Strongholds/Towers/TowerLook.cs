@@ -9,15 +9,12 @@ using Engine.Numerics;
 namespace Content.Strongholds.Towers;
 
 /// <summary>
-/// Appearance of a tower: its six levels with their weapons, its owner's colour, damage, and how it rises and falls. It knows no rules.
+/// Appearance of a tower: its levels with their weapons, its owner's colour, damage, and how it rises and falls. It knows no rules.
 /// It stands at its object's place, and its front faces -z.
 /// </summary>
 [OnlyOne]
 public sealed class TowerLook : StrongholdLook
 {
-    /// <summary>Number of levels, from the ruin, 0, to the fifth.</summary>
-    public const int Levels = 6;
-
     /// <summary>Radius in metres and brightness of the light around the tower's foot.</summary>
     private const float LampRadius = 19, LampBrightness = 2;
 
@@ -37,6 +34,9 @@ public sealed class TowerLook : StrongholdLook
     private SceneObject? pieces;
     private Structure? oldLevel;
     private double began;
+
+    /// <summary>Number of levels, from the ruin, 0, to the highest.</summary>
+    public static int Levels => TowerForm.All.Length;
 
     /// <summary>Level of the tower. A new value shows at once.</summary>
     public int Level
@@ -82,7 +82,7 @@ public sealed class TowerLook : StrongholdLook
     public bool IsRising => pieces != null;
 
     /// <summary>Places of its garrison relative to the tower. There are none while a new level rises.</summary>
-    public IReadOnlyList<Vector3> GuardPosts => IsRising ? [] : TowerModels.GuardPosts[Level];
+    public IReadOnlyList<Vector3> GuardPosts => IsRising ? [] : TowerForm.All[Level].GuardPosts;
 
     /// <summary>Place from which its arrows are shot.</summary>
     public Transform Deck
@@ -95,7 +95,7 @@ public sealed class TowerLook : StrongholdLook
     }
 
     /// <summary>Height of the tower, in metres.</summary>
-    public float Height => TowerModels.Heights[Level];
+    public float Height => TowerForm.All[Level].Height;
 
     /// <summary>Makes the models of all levels, whole and in pieces. It takes a while, and may be called from any thread.</summary>
     public static void Prepare()
@@ -173,7 +173,7 @@ public sealed class TowerLook : StrongholdLook
         pieces = null;
         var built = Models[Level].Value.Spawn(Transform);
         if (Level > 0) built.Light(new(default, LampRadius, LampBrightness, Transform.Position.X));
-        foreach (var mount in TowerModels.Mounts(Level))
+        foreach (var mount in TowerForm.All[Level].Mounts)
         {
             SceneObject weapon = new("Mount", Transform);
             weapon.Transform.PlaceLocally(mount.At, Rotations.About(Vector3.UnitY, 180 + mount.Degrees));

@@ -21,7 +21,7 @@ internal static partial class TowerModels
     private const int Stretches = 6;
 
     /// <summary>Adds the ruin: one corner that still stands, and a ring of stumps around the rubble.</summary>
-    private static void Ruin(BuildingParts building, Dice dice)
+    public static void Ruin(BuildingParts building, Dice dice)
     {
         TowerWalls walls = new(default, new(2.95f, 2.95f), new(2.35f, 2.35f), 9);
         var tops = new float[TowerWalls.Sides * Stretches];

@@ -7,46 +7,18 @@ using static Content.Strongholds.Walls.Masonry;
 
 namespace Content.Strongholds.Towers;
 
-/// <summary>Builds the six levels of a tower, from the ruin to the fifth. Each fits into a square of 10 × 10 m.</summary>
+/// <summary>Builds the walls of a tower's levels, from the ruin to the fifth.</summary>
 internal static partial class TowerModels
 {
-    /// <summary>Height of each level, in metres.</summary>
-    public static readonly float[] Heights = [6.3f, 10, 11.5f, 14.4f, 17.2f, 20.4f];
-
-    /// <summary>Returns the weapons of a level, the strongest last.</summary>
-    public static Mount[] Mounts(int level) => level switch
-    {
-        3 => [new(ArtilleryMechanism.Ballista, new(0, 3, -2.05f), 0)],
-        4 => [new(ArtilleryMechanism.Ballista, new(2.6f, 3.6f, -2.4f), -20),
-        new(ArtilleryMechanism.Trebuchet, new(-2, 6.6f, -1.6f), 0)],
-        5 => [new(ArtilleryMechanism.Ballista, new(3.15f, 6.6f, -3.15f), -15),
-        new(ArtilleryMechanism.Trebuchet, new(-3.15f, 6.6f, -3.15f), 10)],
-        _ => [],
-    };
-
-    /// <summary>Places of the garrison on each level's decks, the most visible ones first.</summary>
-    public static readonly Vector3[][] GuardPosts =
-    [
-        [], [new(-1.75f, 3.95f, -2.05f), new(2.05f, 3.95f, -1.75f), new(.15f, 3.95f, -2.1f), new(2.1f, 3.95f, .5f)],
-        [new(-1.15f, 10.6f, -1.2f), new(1.2f, 10.6f, -1.15f), new(1.25f, 10.6f, .45f), new(-.1f, 10.6f, 1.25f)],
-        [new(-2.6f, 3, -3), new(2.7f, 3, -2.9f), new(2.95f, 3, -.7f), new(-3, 3, 1.7f), new(-3.05f, 3, -1.5f)],
-        [new(1.1f, 3.6f, -3.4f), new(-3.6f, 6.6f, -3.15f), new(-.45f, 6.6f, -3.1f), new(3.6f, 3.6f, -.8f), new(-1.3f, 3.6f, 3.2f),
-            new(-3.5f, 6.6f, -.1f)],
-        [new(-.75f, 3.8f, -3.6f), new(.7f, 3.8f, -3.7f), new(4.1f, 6.6f, -2.1f), new(-4.1f, 6.6f, -2.15f), new(3.65f, 3.8f, .7f),
-            new(-3.7f, 3.8f, .6f), new(0, 3.8f, -2.2f)],
-    ];
-
     public static BuildingParts Build(int level)
     {
         BuildingParts building = new();
-        Dice dice = new(40 + level);
-        Action<BuildingParts, Dice>[] levels = [Ruin, Post, Watch, Keep, Hold, Citadel];
-        levels[level](building, dice);
+        TowerForm.All[level].Build(building, new(40 + level));
         return building;
     }
 
     /// <summary>Builds the first level: the old stump with a felt tent on a floor of planks, and room for archers in front of it.</summary>
-    private static void Post(BuildingParts building, Dice dice)
+    public static void Post(BuildingParts building, Dice dice)
     {
         TowerWalls stump = new(default, new(2.5f, 2.5f), new(2.2f, 2.2f), 3.9f);
         building.Raise(dice, stump, Stone * .93f);
@@ -69,7 +41,7 @@ internal static partial class TowerModels
     }
 
     /// <summary>Builds the second level: a slender tower with a deck that is wider than its shaft, and a horn on each corner.</summary>
-    private static void Watch(BuildingParts building, Dice dice)
+    public static void Watch(BuildingParts building, Dice dice)
     {
         TowerWalls foot = new(default, new(2.6f, 2.6f), new(2.3f, 2.3f), 1.1f),
             shaft = new(foot.Crown, new(1.95f, 1.95f), new(1.45f, 1.45f), 8.6f);
@@ -91,7 +63,7 @@ internal static partial class TowerModels
     }
 
     /// <summary>Builds the third level: a roofed tower behind a terrace that carries a ballista.</summary>
-    private static void Keep(BuildingParts building, Dice dice)
+    public static void Keep(BuildingParts building, Dice dice)
     {
         TowerWalls terrace = new(default, new(4.3f, 4.3f), new(3.95f, 3.95f), 3),
             shaft = new(new(0, 3, 1.7f), new(2.15f, 2.15f), new(1.65f, 1.65f), 6.4f);
@@ -118,7 +90,7 @@ internal static partial class TowerModels
     /// Builds the fourth level: two towers on a higher terrace, of which the roofed one looks out and the broad one carries a
     /// trebuchet.
     /// </summary>
-    private static void Hold(BuildingParts building, Dice dice)
+    public static void Hold(BuildingParts building, Dice dice)
     {
         TowerWalls terrace = new(default, new(4.75f, 4.75f), new(4.35f, 4.35f), 3.6f),
             high = new(new(2, 3.6f, 1.9f), new(2.25f, 2.25f), new(1.7f, 1.7f), 8.2f),
@@ -148,7 +120,7 @@ internal static partial class TowerModels
     }
 
     /// <summary>Builds the fifth level: a great tower between four others, behind a gate.</summary>
-    private static void Citadel(BuildingParts building, Dice dice)
+    public static void Citadel(BuildingParts building, Dice dice)
     {
         TowerWalls terrace = new(default, new(4.95f, 4.95f), new(4.6f, 4.6f), 3.8f),
             great = new(new(0, 3.8f, 1.3f), new(2.35f, 2.35f), new(1.7f, 1.7f), 10.2f);
