@@ -3,47 +3,42 @@ using SkiaSharp;
 
 namespace Content.InterfaceArt.Pieces;
 
-/// <summary>Pictures of the sixteen buffs that a village can buy, in the order in which it lists them.</summary>
+/// <summary>Pictures of the buffs that a village can buy, by their names.</summary>
 public static class BuffSigns
 {
-    public static readonly string[] Names =
-    [
-        "Damage Boost", "Speed Boost", "Attack Speed Boost", "Armor Boost", "Health Boost", "Warrior's Blessing",
-        "Berserker Rage", "Stone Skin",
-        "Tower Damage Boost", "Tower Range Boost", "Tower Fire Rate", "Tower Fortification", "Gold Rush", "Bounty Hunter",
-        "Tower Mastery", "Economic Boom",
-    ];
-
     private static readonly PieceMaterial Gold = PieceMaterial.Of(0xC79A3E, 1), Steel = PieceMaterial.Of(0x7D878F, .8f);
 
-    public static Picture Make(string name) => Inlaid.Make(margin: 5, name switch
+    private static readonly OrderedDictionary<string, Func<Part[]>> Signs = new()
     {
-        "Damage Boost" => Small(RouteSigns.Sabre(42), 49, 51, scale: 1.14f),
-        "Speed Boost" => [TouchSigns.Runner().Flat(PieceMaterial.Moss)],
-        "Attack Speed Boost" =>
+        ["Damage Boost"] = static () => Small(RouteSigns.Sabre(42), 49, 51, scale: 1.14f),
+        ["Speed Boost"] = static () => [TouchSigns.Runner().Flat(PieceMaterial.Moss)],
+        ["Attack Speed Boost"] = static () =>
             [TouchSigns.Sweep(radius: 47, from: 186, turn: 80).Flat(Gold), TouchSigns.Sweep(36, 194, 64).Flat(Gold), .. RouteSigns.Sabre(45)],
-        "Armor Boost" => [Shapes.Disc(50, 50, 45).Cut(Steel), Shapes.Ring(50, 50, 36, 31).Cut(PieceMaterial.Bronze),
+        ["Armor Boost"] = static () => [Shapes.Disc(50, 50, 45).Cut(Steel), Shapes.Ring(50, 50, 36, 31).Cut(PieceMaterial.Bronze),
             Shapes.Disc(50, 50, 13).Full(PieceMaterial.Bronze)],
-        "Health Boost" => [Heart.Full(PieceMaterial.Blood)],
-        "Warrior's Blessing" => [Sun(50, 50, radius: 46), .. RouteSigns.Sabre(38)],
-        "Berserker Rage" => [Flame.Full(PieceMaterial.Ember, 6), Shapes.Turned(WeaponSilhouettes.AxeHaft, 20).Flat(RouteSigns.Shade),
+        ["Health Boost"] = static () => [Heart.Full(PieceMaterial.Blood)],
+        ["Warrior's Blessing"] = static () => [Sun(50, 50, radius: 46), .. RouteSigns.Sabre(38)],
+        ["Berserker Rage"] = static () => [Flame.Full(PieceMaterial.Ember, 6), Shapes.Turned(WeaponSilhouettes.AxeHaft, 20).Flat(RouteSigns.Shade),
             Shapes.Turned(WeaponSilhouettes.AxeHead, 20).Cut(Steel)],
-        "Stone Skin" => [.. Blocks],
-        "Tower Damage Boost" => [.. Tower, .. Small(RouteSigns.Sabre(20), 70, 60)],
-        "Tower Range Boost" => [.. Tower, Arc(34), Arc(50), Arc(66)],
-        "Tower Fire Rate" => [.. Tower, Flying(28), Flying(48), Flying(68)],
-        "Tower Fortification" => [.. Tower, Shapes.Traced("M 52 46 L 96 46 L 93 76 L 74 95 L 55 76 Z").Cut(Steel),
+        ["Stone Skin"] = static () => [.. Blocks],
+        ["Tower Damage Boost"] = static () => [.. Tower, .. Small(RouteSigns.Sabre(20), 70, 60)],
+        ["Tower Range Boost"] = static () => [.. Tower, Arc(34), Arc(50), Arc(66)],
+        ["Tower Fire Rate"] = static () => [.. Tower, Flying(28), Flying(48), Flying(68)],
+        ["Tower Fortification"] = static () => [.. Tower, Shapes.Traced("M 52 46 L 96 46 L 93 76 L 74 95 L 55 76 Z").Cut(Steel),
             Shapes.Traced("M 61 54 L 87 54 L 85 73 L 74 84 L 63 73 Z").Cut(PieceMaterial.Bronze)],
-        "Gold Rush" => [.. Coin(30, 70, radius: 25), .. Coin(70, 70, 25), .. Coin(50, 34, 27)],
-        "Bounty Hunter" => [.. Coin(50, 50, 44), Shapes.Turned(WeaponSilhouettes.Dagger, turn: 0, scale: .8f).Cut(Steel)],
-        "Tower Mastery" => [Sun(50, 46, 48), .. RouteSigns.Watchtower],
-        "Economic Boom" => [.. Coin(26, 76, 21), .. Coin(58, 78, 19),
+        ["Gold Rush"] = static () => [.. Coin(30, 70, radius: 25), .. Coin(70, 70, 25), .. Coin(50, 34, 27)],
+        ["Bounty Hunter"] = static () => [.. Coin(50, 50, 44), Shapes.Turned(WeaponSilhouettes.Dagger, turn: 0, scale: .8f).Cut(Steel)],
+        ["Tower Mastery"] = static () => [Sun(50, 46, 48), .. RouteSigns.Watchtower],
+        ["Economic Boom"] = static () => [.. Coin(26, 76, 21), .. Coin(58, 78, 19),
             Shapes.Traced("M 12 52 L 40 26 L 52 38 L 74 16 L 64 6 L 95 5 L 94 36 L 84 26 L 52 57 L 40 45 L 22 62 Z").Cut(PieceMaterial.Moss)],
-        _ => throw new ArgumentException($"There is no buff sign called {name}."),
-    });
+    };
+
+    public static string[] Names => [.. Signs.Keys];
 
     internal static SKPath Heart =>
         Shapes.Traced("M 50 92 C 12 66 2 34 20 18 C 34 8 47 16 50 30 C 53 16 66 8 80 18 C 98 34 88 66 50 92 Z");
+
+    public static Picture Make(string name) => Inlaid.Make(margin: 5, Signs[name]());
 
     private static SKPath Flame =>
         Shapes.Traced("M 50 98 C 16 96 8 62 26 40 C 30 52 36 52 37 42 C 36 24 46 12 60 2 C 58 20 92 36 90 66 C 88 88 70 98 50 98 Z");
