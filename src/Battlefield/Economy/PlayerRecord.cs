@@ -10,20 +10,8 @@ public sealed partial class PlayerRecord : Component, IMetaStatSource
 {
     private static PlayerRecord? instance;
 
-    private readonly Dictionary<Strength, StatUpgrade> statUpgrades = new()
-    {
-        [Strength.WarriorHealth] = new("Warrior Health", "Increases the base health of all warriors", .15f),
-        [Strength.WarriorDamage] = new("Warrior Damage", "Increases the base damage of all warriors", .1f),
-        [Strength.WarriorSpeed] = new("Warrior Speed", "Increases the movement speed of all warriors"),
-        [Strength.WarriorAttackSpeed] = new("Warrior Attack Speed", "Increases the attack speed of warriors"),
-        [Strength.WarriorArmor] = new("Warrior Armor", "Increases the damage reduction of all warriors", .1f),
-        [Strength.TowerHealth] = new("Tower Health", "Increases the base health of all towers"),
-        [Strength.TowerDamage] = new("Tower Damage", "Increases the base damage of all towers"),
-        [Strength.TowerRange] = new("Tower Range", "Increases the attack range of all towers", TowerRangePolicy.MetaIncreasePerLevel),
-        [Strength.TowerAttackSpeed] = new("Tower Attack Speed", "Increases the attack speed of all towers"),
-        [Strength.Income] = new("Resource Per Second", "Increases resource gain per second", .1f),
-        [Strength.KillReward] = new("Kill Reward Scale", "Kill reward scale", .025f),
-    };
+    private readonly Dictionary<Strength, StatUpgrade> statUpgrades =
+        Enum.GetValues<Strength>().ToDictionary(static strength => strength, CreateUpgrade);
 
     private ICloudProgressSaveScheduler? cloudProgressSaves;
 
@@ -118,4 +106,19 @@ public sealed partial class PlayerRecord : Component, IMetaStatSource
         instance = this;
         MergeOtherWindows();
     }
+
+    private static StatUpgrade CreateUpgrade(Strength strength) => strength switch
+    {
+        Strength.WarriorHealth => new("Warrior Health", "Increases the base health of all warriors", .15f),
+        Strength.WarriorDamage => new("Warrior Damage", "Increases the base damage of all warriors", .1f),
+        Strength.WarriorSpeed => new("Warrior Speed", "Increases the movement speed of all warriors"),
+        Strength.WarriorAttackSpeed => new("Warrior Attack Speed", "Increases the attack speed of warriors"),
+        Strength.WarriorArmor => new("Warrior Armor", "Increases the damage reduction of all warriors", .1f),
+        Strength.TowerHealth => new("Tower Health", "Increases the base health of all towers"),
+        Strength.TowerDamage => new("Tower Damage", "Increases the base damage of all towers"),
+        Strength.TowerRange => new("Tower Range", "Increases the attack range of all towers", TowerRangePolicy.MetaIncreasePerLevel),
+        Strength.TowerAttackSpeed => new("Tower Attack Speed", "Increases the attack speed of all towers"),
+        Strength.Income => new("Resource Per Second", "Increases resource gain per second", .1f),
+        Strength.KillReward => new("Kill Reward Scale", "Kill reward scale", .025f),
+    };
 }

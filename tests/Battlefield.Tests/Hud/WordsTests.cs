@@ -47,6 +47,10 @@ public sealed class WordsTests
     public void A_buff_tells_two_of_the_things_that_it_changes(BuffData buff, string text) => Assert.Equal(text, BuffWords.Effect(buff));
 
     [Fact]
+    public void No_strength_of_a_buff_is_left_out() => Assert.DoesNotContain(
+        Enum.GetValues<Strength>(), static strength => BuffWords.Effect(new("", 0) { [strength] = 2 }) == "NO STAT CHANGE");
+
+    [Fact]
     public void Short_numbers_have_the_decimal_sign_of_the_language()
     {
         _ = new Field();

@@ -16,6 +16,10 @@ public class EconomyTests
         Assert.Equal(open, MetaUpgradeTree.IsUnlocked(upgrade, asked => asked == grown ? level : 0));
 
     [Fact]
+    public void Every_strength_has_its_upgrade() =>
+        Assert.Empty(Enum.GetValues<Strength>().Except(MetaUpgradeTree.Nodes.Select(static node => node.Strength)));
+
+    [Fact]
     public void Prices_rise_with_what_is_owned_and_are_rounded_once()
     {
         Assert.Equal(121, ProgressivePricePolicy.CalculateBatchPrice(100, .1f, 2, 1));

@@ -1,6 +1,5 @@
 using Battlefield.Economy;
 using Domain.Economy.Upgrades;
-using static Domain.Economy.Upgrades.Strength;
 
 namespace Battlefield.Campaign;
 
@@ -12,16 +11,8 @@ public sealed class TreeView
     /// <summary>Free space between two rows, and between two branches.</summary>
     private const float RowGap = 40, BranchGap = 14;
 
-    /// <summary>
-    /// Column of each upgrade, where .5 lies halfway between two, and its row within the branch. Lines can only lead from row 0 to row 1.
-    /// </summary>
-    private static readonly (Strength Strength, float Column, int Row)[] Places =
-    [
-        (WarriorHealth, 0, 0), (WarriorSpeed, 1, 0), (WarriorDamage, 2, 0), (WarriorArmor, 0, 1),
-        (WarriorAttackSpeed, 2, 1),
-        (TowerHealth, 0, 0), (TowerDamage, 1.5f, 0), (TowerRange, 1, 1), (TowerAttackSpeed, 2, 1),
-        (Income, .5f, 0), (KillReward, 1.5f, 0),
-    ];
+    private static readonly IGrouping<MetaUpgradeBranch, Upgrade>[] Branches =
+        [.. MetaUpgradeTree.Nodes.Select(static node => new Upgrade(node.Strength)).GroupBy(static upgrade => upgrade.Node.Branch)];
 
     private readonly Dictionary<Strength, NodeView> nodes = [];
     private readonly Dictionary<Strength, List<Image>> paths = [];
@@ -32,36 +23,33 @@ public sealed class TreeView
         this.content = content;
         var nodeHeight = NodeHeight(tall);
         var top = 0f;
-        foreach (var branch in Enum.GetValues<MetaUpgradeBranch>())
+        foreach (var upgrades in Branches)
         {
+            var branch = upgrades.Key;
             var heading = content.Group($"{branch} heading").Row(top, HeadingHeight, 6, 6);
             Headings[branch] = heading;
             heading.Label("Text", branch.ToString(), TextRole.Caption, 25, alignment: TextAlignment.Centre).OneLine(.7f * 25);
-            var places = Places.Where(place => MetaUpgradeTree.Of(place.Strength).Branch == branch).ToArray();
             // The lines are made first, so that they lie under the nodes that they join.
-            foreach (var (strength, column, _) in places)
+            foreach (var upgrade in upgrades)
+                if (upgrade.Node.Parent is { } parent)
+                    paths[upgrade.Strength] =
+                        AddPath(Middle(new Upgrade(parent).Column), Middle(upgrade.Column), top + HeadingHeight + nodeHeight);
+            foreach (var upgrade in upgrades)
             {
-                if (MetaUpgradeTree.Of(strength).Parent is not { } parent) continue;
-                var from = places.First(place => place.Strength == parent).Column;
-                paths[strength] = AddPath(Middle(from), Middle(column), top + HeadingHeight + nodeHeight);
+                var view = nodes[upgrade.Strength] = new(content, upgrade.Strength, tall, select);
+                view.Box.At(
+                    Middle(upgrade.Column) - NodeView.Width / 2, top + HeadingHeight + upgrade.Row * (nodeHeight + RowGap), NodeView.Width,
+                    nodeHeight);
+                if (paths.TryGetValue(upgrade.Strength, out var path)) view.IncomingPath.AddRange(path);
             }
-            foreach (var (strength, column, row) in places)
-            {
-                var view = nodes[strength] = new(content, strength, tall, select);
-                view.Box.At(Middle(column) - NodeView.Width / 2, top + HeadingHeight + row * (nodeHeight + RowGap), NodeView.Width, nodeHeight);
-                if (paths.TryGetValue(strength, out var path)) view.IncomingPath.AddRange(path);
-            }
-            top += HeadingHeight + (places.Max(static place => place.Row) + 1) * (nodeHeight + RowGap) - RowGap + BranchGap;
+            top += HeightOf(upgrades, tall) + BranchGap;
         }
     }
 
     public Dictionary<MetaUpgradeBranch, Box> Headings { get; } = [];
 
-    /// <summary>
-    /// Returns the height of the whole tree. Its three branches have five rows together, since two have a second one: change this along with
-    /// <see cref="Places"/>.
-    /// </summary>
-    public static float Height(bool tall) => 3 * HeadingHeight + 5 * NodeHeight(tall) + 2 * RowGap + 2 * BranchGap;
+    /// <summary>Returns the height of the whole tree.</summary>
+    public static float Height(bool tall) => Branches.Sum(upgrades => HeightOf(upgrades, tall) + BranchGap) - BranchGap;
 
     public Box BoxOf(Strength strength) => nodes[strength].Box;
 
@@ -69,6 +57,9 @@ public sealed class TreeView
     {
         foreach (var (strength, node) in nodes) node.Render(progress, strength == selected);
     }
+
+    private static float HeightOf(IEnumerable<Upgrade> branch, bool tall) =>
+        HeadingHeight + (branch.Max(static upgrade => upgrade.Row) + 1) * (NodeHeight(tall) + RowGap) - RowGap;
 
     private static float NodeHeight(bool tall) => tall ? 168 : 128;
 
