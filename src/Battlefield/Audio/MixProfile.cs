@@ -11,10 +11,17 @@ public sealed class MixProfile
 
     private readonly Dictionary<SoundClip, float> normalization = [];
 
-    /// <summary>Decibels above the common loudness, by <see cref="SoundEffectKind"/>.</summary>
-    private static ReadOnlySpan<float> Offsets => [0, -4, -6, -8, -3, 6, 4, 6, 4];
-
-    public static float Offset(SoundEffectKind kind) => Offsets[(int)kind];
+    /// <summary>Returns the decibels by which a kind of sound lies above the common loudness.</summary>
+    public static float Offset(SoundEffectKind kind) => kind switch
+    {
+        SoundEffectKind.Default => 0,
+        SoundEffectKind.Death => -4,
+        SoundEffectKind.Sword => -6,
+        SoundEffectKind.Arrow => -8,
+        SoundEffectKind.TowerDamage => -3,
+        SoundEffectKind.Explosion or SoundEffectKind.Boss => 6,
+        SoundEffectKind.Wave or SoundEffectKind.Horn => 4,
+    };
 
     /// <param name="trim">Decibels by which the clip is louder than its kind; negative for a softer one.</param>
     public void Add(SoundClip clip, float trim) => normalization[clip] = FieldKit.CommonLoudness + trim - clip.Loudness;

@@ -54,7 +54,7 @@ public sealed partial class BattleInterface
         abilities = Add<AbilityUiBindings>();
         abilities.Ground = Commander.View.Ground.HeightAt;
         ConnectAbilities();
-        for (var i = 0; i < hud.Abilities.Count; i++)
+        for (var i = 0; i < AbilityCatalog.All.Count; i++)
         {
             var ability = AbilityCatalog.All[i].Id;
             hud.Abilities[i].Press.Clicked += () =>
@@ -115,7 +115,7 @@ public sealed partial class BattleInterface
         foreach (var (buff, effect) in activeKinds)
             runningBuffs.Add(new(buff.Name, effect, buffs.GetRemainingTime(buff), buff.Duration, buffs.GetBuffStackCount(buff.Name)));
         hud.Running.Present(CollectionsMarshal.AsSpan(runningBuffs));
-        for (var i = 0; i < hud.Abilities.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
+        for (var i = 0; i < AbilityCatalog.All.Count; i++) hud.Abilities[i].Present(abilities.StateOf(AbilityCatalog.All[i].Id));
         if (hud.IsAiming == abilities.IsTargeting) return;
         hud.IsAiming = abilities.IsTargeting;
         help?.Refresh();

@@ -15,7 +15,8 @@ public sealed class LootFigure : Component
     {
         var kind = Get<Economy.Loot.LootDrop>()!.RewardType switch
         {
-            LootRewardType.MetaPoints => LootKind.Points, LootRewardType.Money => LootKind.Money, _ => LootKind.Gift,
+            LootRewardType.MetaPoints => LootKind.Points, LootRewardType.Money => LootKind.Money,
+            LootRewardType.RandomBuffChoice => LootKind.Gift,
         };
         var turn = Chance.Between(-40, 40);
         Content.Strongholds.Loot.LootDrop.Lay(kind, Transform.Position, turn, Economy.Loot.LootDrop.Ring).Transform.SetParent(Transform);

@@ -133,13 +133,13 @@ public static partial class UiFactory
         TextRole.Emphasis => "Emphasis Caption",
         TextRole.Small or TextRole.Narrow => "Small Text",
         TextRole.World => "World Text",
-        _ => "Body Text",
+        TextRole.Body => "Body Text",
     };
 
     private static Font FontOf(TextRole role) => role switch
     {
         TextRole.Body or TextRole.Small => Skin.Regular,
         TextRole.Narrow => Skin.Narrow,
-        _ => Skin.SemiBold,
+        TextRole.Heading or TextRole.Caption or TextRole.Emphasis or TextRole.World => Skin.SemiBold,
     };
 }

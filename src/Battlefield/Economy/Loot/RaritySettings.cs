@@ -7,16 +7,22 @@ public sealed record RaritySettings(RewardRarity Rarity, Colour TextColour, floa
     /// <summary>The standard rarities, from the most common to the rarest.</summary>
     public static IReadOnlyList<RaritySettings> Standard { get; } =
     [
-        new(RewardRarity.Common, Colour.White, .5f) { StatMultiplierMin = 1.5f, StatMultiplierMax = 1.5f },
-        new(RewardRarity.Uncommon, new(0, 1, 0), .3f) { StatMultiplierMin = 2, StatMultiplierMax = 2, DurationMultiplier = 2 },
-        new(RewardRarity.Rare, new(0, 0, 1), .1f) { StatMultiplierMin = 3, StatMultiplierMax = 3, DurationMultiplier = 4 },
+        new(RewardRarity.Common, Colour.White, .5f) { StatMultiplierMin = 1.5f, StatMultiplierMax = 1.5f, TowerRangeMultiplier = 1.05f },
+        new(RewardRarity.Uncommon, new(0, 1, 0), .3f)
+        {
+            StatMultiplierMin = 2, StatMultiplierMax = 2, TowerRangeMultiplier = 1.08f, DurationMultiplier = 2,
+        },
+        new(RewardRarity.Rare, new(0, 0, 1), .1f)
+        {
+            StatMultiplierMin = 3, StatMultiplierMax = 3, TowerRangeMultiplier = 1.12f, DurationMultiplier = 4,
+        },
         new(RewardRarity.Epic, new(.5f, 0, .5f), .01f)
         {
-            StatMultiplierMin = 5, StatMultiplierMax = 5, DurationMultiplier = 8, MaxStatsAffected = 2,
+            StatMultiplierMin = 5, StatMultiplierMax = 5, TowerRangeMultiplier = 1.16f, DurationMultiplier = 8, MaxStatsAffected = 2,
         },
         new(RewardRarity.Legendary, new(1, .92156863f, .015686275f), .005f)
         {
-            StatMultiplierMin = 10, StatMultiplierMax = 10, DurationMultiplier = 16, MaxStatsAffected = 3,
+            StatMultiplierMin = 10, StatMultiplierMax = 10, TowerRangeMultiplier = 1.2f, DurationMultiplier = 16, MaxStatsAffected = 3,
         },
     ];
 
@@ -29,14 +35,7 @@ public sealed record RaritySettings(RewardRarity Rarity, Colour TextColour, floa
     public int MaxStatsAffected { get; init; } = 1;
 
     /// <summary>Factor for the range of towers, which grows less than all other strengths.</summary>
-    public float TowerRangeMultiplier => Rarity switch
-    {
-        RewardRarity.Common => 1.05f,
-        RewardRarity.Uncommon => 1.08f,
-        RewardRarity.Rare => 1.12f,
-        RewardRarity.Epic => 1.16f,
-        _ => 1.2f,
-    };
+    public required float TowerRangeMultiplier { get; init; }
 }
 
 public enum RewardRarity
