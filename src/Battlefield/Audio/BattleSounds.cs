@@ -1,8 +1,8 @@
 using System.Runtime.InteropServices;
 using Battlefield.Forces;
+using Battlefield.Sky;
 using Battlefield.Strongholds;
 using Battlefield.View;
-using Content.Lights;
 using Content.Sounds;
 using Content.Strongholds.Siege;
 using Engine.Audio;
@@ -92,7 +92,7 @@ public sealed class BattleSounds : Component
         if (sounds is null || crowds is null) return;
         var view = new ListenerView(View.Camera.Transform.Position, View.ViewFocusPosition);
         PlayLandedBlows();
-        if (surroundings!.Follow(LocalLightField.Night, FxEnabled ? AmbienceVolume : 0) is { } change) Play(change);
+        if (surroundings!.Follow(SceneTimeOfDay.DarknessOf(this), FxEnabled ? AmbienceVolume : 0) is { } change) Play(change);
         sounds.EndFrame(view, Clock.RealDelta);
         Gather();
         crowds.Follow(

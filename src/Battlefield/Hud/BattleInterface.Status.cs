@@ -1,5 +1,5 @@
 using Battlefield.Forces;
-using Battlefield.Match;
+using Battlefield.Sky;
 using Domain.Match.DayNight;
 
 namespace Battlefield.Hud;
@@ -21,7 +21,7 @@ public sealed partial class BattleInterface
 
     private void ShowStatus(Village ownVillage)
     {
-        var night = Commander.Get<MatchDayNightRuntime>().OrNull()?.TimeOfDay.Read().Stage is DayNightStage.Night or DayNightStage.Dusk;
+        var night = SceneTimeOfDay.Of(Commander)?.Stage is DayNightStage.Night or DayNightStage.Dusk;
         if (match != null) ShowStandings(night);
         else ShowVillage(ownVillage, night);
         hud.Buttons.Present(speed.ShownSpeed, Audio.BattleSounds.Instance.OrNull() is { FxEnabled: false });

@@ -1,5 +1,4 @@
 using Application.Match.Night;
-using Battlefield.Forces;
 using Battlefield.Match.Waves;
 using Battlefield.Sky;
 using Domain.Match.DayNight;
@@ -10,7 +9,6 @@ namespace Battlefield.Match;
 [OnlyOne]
 public sealed class MatchDayNightRuntime : Component
 {
-    private readonly List<DayNightPresentation> presentations = [];
     private BattleWaves? battleWaves;
     private DayNightCycle? cycle;
 
@@ -34,9 +32,7 @@ public sealed class MatchDayNightRuntime : Component
     public void BindReadModel(IDayNightReadModel source)
     {
         TimeOfDay = source;
-        SceneRangedRange.Bind(this, source);
-        foreach (var presentation in presentations)
-            if (presentation != null) presentation.BindCycle(source);
+        SceneTimeOfDay.Bind(this, source);
     }
 
     protected override void OnDestroy()
@@ -54,7 +50,6 @@ public sealed class MatchDayNightRuntime : Component
             battleWaves.OnGameCompleted += Complete;
             if (battleWaves.HasEnded) Cycle.Complete();
         }
-        foreach (var root in Owner.Scene.Roots) root.Owner.GetAllInChildren(presentations, includeInactive: true);
         BindReadModel(Cycle);
     }
 

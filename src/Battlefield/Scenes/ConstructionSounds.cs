@@ -1,6 +1,6 @@
 using Battlefield.Audio;
+using Battlefield.Sky;
 using Battlefield.Strongholds;
-using Content.Lights;
 
 namespace Battlefield.Scenes;
 
@@ -27,7 +27,7 @@ public sealed class ConstructionSounds : Component
     protected override void OnUpdate()
     {
         var builders = Math.Min(tower.Inside.Builders, MaxBuilders);
-        if (builders == 0 || LocalLightField.Night > .5f || Clock.Now < nextStroke || SceneSimulation.IsPaused(this)) return;
+        if (builders == 0 || SceneTimeOfDay.DarknessOf(this) > .5f || Clock.Now < nextStroke || SceneSimulation.IsPaused(this)) return;
         if (nextStroke > 0) BattleSounds.Instance.OrNull()?.Play("workSounds", Transform.Position);
         var isSite = tower.IsRuin || tower.Health < tower.MaxHealth;
         nextStroke = Clock.Now + (isSite ? SiteStrokeSeconds : TowerStrokeSeconds) / builders * dice.Between(.4f, 1.6f);

@@ -1,14 +1,13 @@
 using Battlefield.Land.Places;
 using Content.Lights;
 using Content.Places;
-using Domain.Match.DayNight;
 using static Engine.Numerics.Colour;
 
 namespace Battlefield.Sky;
 
 /// <summary>
 /// Lights a battle by the time of day. By day each land has its own light, which only turns with the hour; at night the same moon
-/// shines on all lands. Follows a match's cycle once it is bound to one; before that, the time stands still.
+/// shines on all lands. Before a match begins, the time stands still.
 /// </summary>
 [Order(-50)]
 public sealed class DayNightPresentation : Component
@@ -31,9 +30,9 @@ public sealed class DayNightPresentation : Component
 
     private static readonly PropertyId NightId = "_StorybookNight";
 
-    private IDayNightReadModel? cycle;
     private Quaternion restRotation;
-    private float fixedPhase, shownPhase = float.NaN;
+    private float? fixedPhase;
+    private float shownPhase = float.NaN;
     private DayNightPalette.Sample hour;
     private Twilight twilight;
 
@@ -42,17 +41,14 @@ public sealed class DayNightPresentation : Component
     internal Light Sun { get; set; } = null!;
 
     /// <summary>Share of the cycle of day and night that has passed, from 0 to below 1; dusk comes at .5.</summary>
-    public float Phase => cycle is null ? fixedPhase : (float)cycle.Read().NormalizedPhase;
+    public float Phase => fixedPhase ?? (float)(SceneTimeOfDay.Of(this)?.NormalizedPhase ?? 0);
 
     private ArenaTheme Theme => Country.Theme;
 
     private float Day => 1 - hour.Night;
 
-    /// <summary>Makes the light follow the hours of a match.</summary>
-    public void BindCycle(IDayNightReadModel source) => cycle = source;
-
     /// <summary>Stops the light at a phase of the cycle, whatever a match does.</summary>
-    public void SetPhase(float phase) => (cycle, fixedPhase) = (null, phase - MathF.Floor(phase));
+    public void SetPhase(float phase) => fixedPhase = phase - MathF.Floor(phase);
 
     protected override void OnStart()
     {
