@@ -20,7 +20,9 @@ public static class MetaUpgradeTree
         new(KillReward, "killReward", MetaUpgradeBranch.Economy),
     ];
 
-    public static MetaUpgradeNode Of(Strength strength) => Nodes.First(node => node.Strength == strength);
+    private static readonly Dictionary<Strength, MetaUpgradeNode> ByStrength = Nodes.ToDictionary(static node => node.Strength);
+
+    public static MetaUpgradeNode Of(Strength strength) => ByStrength[strength];
 
     public static MetaUpgradeNode? Find(string key) => Nodes.FirstOrDefault(node => node.Key == key);
 
