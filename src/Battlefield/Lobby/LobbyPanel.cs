@@ -145,9 +145,12 @@ public sealed partial class LobbyPanel : Component, ILobbyView
             LobbyPage.Practice => BuildPractice(area),
             _ => BuildMatch(area),
         };
-        if (isAnother) EntranceAnimation.On(panel);
-        // In a match every moment counts.
-        if (isAnother && state.Page == LobbyPage.Match) NewPage.Open(isKnown: true);
+        if (isAnother)
+        {
+            EntranceAnimation.On(panel);
+            // A player whose match has ended, or waits for his return, must read that first.
+            NewPage.Open(isKnown: drawn?.IsFighting != true && state.Page != LobbyPage.Recovery);
+        }
         Refresh();
         Focus.Selected = actions.Find(action => action.Button.Name == chosen).Button.OrNull() ?? Focus.Selected;
     }

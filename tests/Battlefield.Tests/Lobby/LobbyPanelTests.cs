@@ -161,6 +161,23 @@ public sealed class LobbyPanelTests : IDisposable
         Assert.True(TakesPress("Third Bot Slot"));
     }
 
+    /// <summary>A player asks for most pages himself, and knows them. Others come by themselves, and he must read them first.</summary>
+    [Theory]
+    [InlineData(null, "pvp-browser", "Create Challenge", true)]
+    [InlineData("pvp-waiting", "pvp-practice", "First Bot Slot", true)]
+    [InlineData("pvp-status-running", "pvp-browser", "Create Challenge", false)]
+    [InlineData(null, "pvp-recovery", "Abandon", false)]
+    public void Pages_that_the_player_asked_for_take_presses_as_soon_as_they_are_seen(string? before, string page, string button, bool isTaken)
+    {
+        var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
+        foreach (var state in (ReadOnlySpan<string?>)[before, page])
+        {
+            if (state is not null) lobby.Show(LobbyStates.All[state]);
+            Field.Run(.1f);
+        }
+        Assert.Equal(isTaken, TakesPress(button));
+    }
+
     [Fact]
     public void A_match_takes_presses_as_soon_as_it_is_seen()
     {
