@@ -99,7 +99,7 @@ public abstract class CampaignScreen : Component
     private static void DisablePagesBehind(OnlinePanel? panel)
     {
         Focus.Selected = null;
-        NewPage.Open();
+        NewPage.Open(isKnown: true);
         foreach (var page in Find.All<CanvasRoot>())
             (page.Get<FadeGroup>().OrNull() ?? page.Add<FadeGroup>()).Interactable = panel == null || panel.IsShownOn(page.Box);
     }

@@ -81,7 +81,7 @@ public sealed partial class RoguelikeGameController
             discovering = true;
             CoopStatus = "Looking for a host on this Wi-Fi...";
             // From now on the same button ends the search.
-            NewPage.Open();
+            NewPage.Open(isKnown: true);
             suggestion = Run(SuggestAddress());
             Log.Info("[Roguelike] coop discovery started");
         }

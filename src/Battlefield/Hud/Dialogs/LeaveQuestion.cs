@@ -47,7 +47,7 @@ public sealed class LeaveQuestion : Component
     {
         Close();
         // A second press would buy what was selected before.
-        NewPage.Open();
+        NewPage.Open(isKnown: true);
     }
 
     private void Confirm()
