@@ -46,7 +46,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     {
         GamepadMap.LeaveTextField();
         // On a touch screen, both thumbs may still be fighting.
-        if (NewPage.IgnoresPress || NewPage.IsUnseen && PointerPressed() || RoguelikeAccountDialog.AnyOpen || TextField.TookKeys) return;
+        if (NewPage.IgnoresPress || TouchControls.Enabled && NewPage.IsUnseen && PointerPressed() || RoguelikeAccountDialog.AnyOpen || TextField.TookKeys) return;
         if (TrialPanel.IsOpen)
         {
             if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) hud.Trials.OpenTrials(false);

@@ -120,7 +120,7 @@ public sealed partial class RoguelikeGameController : Component
         SetState(RunState.Playing);
     }
 
-    /// <summary>Whether the present state began so recently that a press may still belong to the fight before it.</summary>
+    /// <summary>Whether the present state began no longer ago than this.</summary>
     public bool IsNewerThan(float seconds) => Clock.RealNow - stateChangedAt <= seconds;
 
     /// <summary>Loads the scene anew. The earnings of a paused run are banked first.</summary>

@@ -69,12 +69,14 @@ public sealed class NewPageTests : IDisposable
     /// <summary>A player who knows the game doesn't read the title and the village again before each run.</summary>
     [Theory]
     [InlineData("end", Key.R, Key.Space, RunState.Playing)]
+    [InlineData("end", Key.R, Key.MouseLeft, RunState.Playing)]
     [InlineData("end", Key.Pad0 + 7, GamepadMap.A, RunState.Playing)]
     [InlineData("village", Key.Escape, Key.W, RunState.Playing)]
     [InlineData("title", Key.Tab, Key.Escape, RunState.Title)]
     public void Another_key_counts_as_soon_as_a_known_page_is_seen(string page, Key first, Key second, RunState next)
     {
         Open(page);
+        Input.MoveMouse(new(200, 700), default);
         Valley.Pass(70);
         Valley.Tap(first);
         // He may be so quick that the page isn't there yet.
