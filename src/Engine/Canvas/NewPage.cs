@@ -16,6 +16,9 @@ public static class NewPage
     /// <summary>The same for the page at the end of a fight, since its player still strikes and gives orders.</summary>
     private const float SecondsAfterFight = 1;
 
+    /// <summary>Real seconds after a page's first picture in which no press can be an answer to it.</summary>
+    private const float ReactionSeconds = .2f;
+
     /// <summary>Share of the screen's height by which a pointer can move between the two presses of a double-click.</summary>
     private const float DoubleClickReach = .08f;
 
@@ -26,7 +29,7 @@ public static class NewPage
     private static bool isKnown;
 
     /// <summary>The press that led to the page.</summary>
-    private static (Key Key, Vector2 At) opener;
+    private static (Key Key, Vector2 At, double Since) opener;
 
     /// <summary>The frame at whose end the last scene was built.</summary>
     private static int sceneBuiltIn;
@@ -37,7 +40,7 @@ public static class NewPage
     /// <summary>Whether a press of this frame doesn't count. Buttons ask by themselves.</summary>
     public static bool IgnoresPress => IsUnseen && (!isKnown || Clock.RealNow <= seenSince || IsOpenerAgain);
 
-    private static bool IsOpenerAgain => Input.Input.LastPress is var (key, at) && key == opener.Key
+    private static bool IsOpenerAgain => Input.Input.LastPress is var (key, at, _) && key == opener.Key
         && Vector2.Distance(at, opener.At) <= DoubleClickReach * Screen.Height;
 
     /// <summary>Called when another page, a question or the page behind it appears.</summary>
@@ -58,6 +61,9 @@ public static class NewPage
     /// <summary>Called at the start of each frame, when the last one's picture has been drawn.</summary>
     internal static void Advance()
     {
-        if (seenSince > Clock.RealNow) seenSince = Clock.RealNow;
+        if (seenSince <= Clock.RealNow) return;
+        seenSince = Clock.RealNow;
+        // While a scene was being built, the time for a second press passed as well.
+        if (isKnown) unseenSeconds = MathF.Max(Seconds - (float)(seenSince - opener.Since), ReactionSeconds);
     }
 }

@@ -121,7 +121,7 @@ public static partial class Input
         if (down && !QueuedKeys[(int)key])
         {
             PressedKeys[(int)key] = AnyDown = true;
-            if (key != Key.MouseLeft) LastPress = (key, default);
+            if (key != Key.MouseLeft) LastPress = (key, default, Clock.RealNow);
         }
         QueuedKeys[(int)key] = down;
         if (key == Key.MouseLeft) TakeTouch(Pointer.Mouse, Touching[0].Position, down);
@@ -131,7 +131,7 @@ public static partial class Input
     {
         var index = PlaceOf(finger);
         if (down) IsTouched = finger != Pointer.Mouse;
-        if (down && (index < 0 || !Touching[index].Held)) LastPress = (Key.MouseLeft, position);
+        if (down && (index < 0 || !Touching[index].Held)) LastPress = (Key.MouseLeft, position, Clock.RealNow);
         if (index < 0)
         {
             if (down) Touching.Add(new(finger, position, Pressed: true, Held: true));

@@ -19,8 +19,8 @@ public static partial class Input
     /// <summary>Whether any key or button went down in this frame.</summary>
     public static bool AnyDown { get; private set; }
 
-    /// <summary>The key or button that went down last; for a mouse or a finger, also where.</summary>
-    internal static (Key Key, Vector2 At) LastPress { get; private set; }
+    /// <summary>The key or button that went down last, and the real time at which it did; for a mouse or a finger, also where.</summary>
+    internal static (Key Key, Vector2 At, double Since) LastPress { get; private set; }
 
     /// <summary>Turns of the mouse wheel in this frame; above 0 is up.</summary>
     public static float Wheel { get; private set; }

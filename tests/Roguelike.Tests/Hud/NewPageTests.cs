@@ -122,6 +122,25 @@ public sealed class NewPageTests : IDisposable
         }
     }
 
+    /// <summary>He waited while the scene was being built, and needn't wait again for as long.</summary>
+    [Theory]
+    [InlineData(8, RunState.Title)]
+    [InlineData(13, RunState.Playing)]
+    public void The_same_key_counts_once_a_player_can_have_seen_a_slow_page(int frames, RunState next)
+    {
+        Open("end");
+        Valley.Pass(70);
+        Input.Press(Key.R, true);
+        Game.Step();
+        Input.Press(Key.R, false);
+        Clock.FixedFrameSeconds = .5f;
+        Game.Step();
+        Clock.FixedFrameSeconds = 1 / 60f;
+        Valley.Pass(frames);
+        Valley.Tap(Key.R);
+        Assert.Equal(next, Valley.Run.State);
+    }
+
     /// <summary>He would never read why his party is gone.</summary>
     [Fact]
     public void Keys_of_a_fight_begin_no_run_when_the_host_has_left()
