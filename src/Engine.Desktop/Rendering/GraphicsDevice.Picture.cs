@@ -156,6 +156,9 @@ internal sealed unsafe partial class GraphicsDevice
 
     private void Upload()
     {
+        foreach (var item in list.Ground) MeshBuffer.Expect(item.Thing);
+        foreach (var item in list.Solid) MeshBuffer.Expect(item.Thing);
+        MeshBuffer.UploadNew(gl);
         if (list.Copies.Count > 0) copies.Fill<Matrix4x4>(CollectionsMarshal.AsSpan(list.Copies));
         if (list.Shapes.IndexCount == 0) return;
         gl.BindVertexArray(batchArray);

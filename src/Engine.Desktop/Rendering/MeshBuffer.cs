@@ -10,7 +10,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
     /// <summary>Number of the first of four vertex attributes that hold the matrix of an instance.</summary>
     private const uint InstanceMatrix = 8;
 
-    /// <summary>Meshes that <see cref="UploadNew"/> found.</summary>
+    /// <summary>Meshes for <see cref="UploadNew"/>.</summary>
     private static readonly List<Mesh> New = [];
 
     private readonly GL gl;
@@ -51,14 +51,17 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         return buffer;
     }
 
-    /// <summary>
-    /// Uploads what isn't there yet of things that are about to be drawn. The first picture of a scene has hundreds of such meshes, so they
-    /// are packed on all cores.
-    /// </summary>
-    public static void UploadNew(GL gl, List<MeshRenderer> things)
+    /// <summary>Notes a mesh that is about to be drawn, for <see cref="UploadNew"/>.</summary>
+    public static void Expect(Renderer thing)
     {
-        foreach (var thing in things)
-            if (thing.Mesh is { } mesh && (mesh.DeviceData as MeshBuffer)?.version != mesh.Version) New.Add(mesh);
+        if (thing is MeshRenderer { Mesh: { } mesh } && (mesh.DeviceData as MeshBuffer)?.version != mesh.Version) New.Add(mesh);
+    }
+
+    /// <summary>
+    /// Uploads the expected meshes that aren't there yet. The first picture of a scene has hundreds of them, so they are packed on all cores.
+    /// </summary>
+    public static void UploadNew(GL gl)
+    {
         if (New.Count == 0) return;
         using var timing = Profiler.Section(Profiler.Upload);
         Mesh[] meshes = [.. New.Distinct()];

@@ -15,6 +15,7 @@ internal sealed unsafe class PackedMesh
 
     public PackedMesh(Mesh mesh)
     {
+        mesh.Complete();
         int[][] rows = [.. mesh.Parts, .. mesh.CoarseIndices];
         RowStarts = new int[rows.Length + 1];
         for (var i = 0; i < rows.Length; i++) RowStarts[i + 1] = RowStarts[i] + rows[i].Length;

@@ -158,8 +158,12 @@ internal sealed class SunShadow : IDisposable
         painter.Clear();
         touching.Clear();
         foreach (var thing in casters.Still)
-            if (map.AreaOf(thing.MovementCheck.Bounds.Transformed(toLight)).Touches(spot)) touching.Add(thing);
-        MeshBuffer.UploadNew(gl, touching);
+        {
+            if (!map.AreaOf(thing.MovementCheck.Bounds.Transformed(toLight)).Touches(spot)) continue;
+            touching.Add(thing);
+            MeshBuffer.Expect(thing);
+        }
+        MeshBuffer.UploadNew(gl);
         foreach (var thing in touching) painter.Draw(thing);
     }
 }

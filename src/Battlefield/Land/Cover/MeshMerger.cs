@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Battlefield.Land.Cover;
 
 /// <summary>
@@ -18,18 +20,32 @@ internal sealed class MeshMerger(string name, float leaves)
 
     public void Add(Mesh mesh, in Matrix4x4 place, Vector3 tint) => things.Add((mesh, place, tint));
 
+    /// <summary>
+    /// Returns the merged mesh. Its vertices are only made when it is drawn, since most regions and simpler forms are seen late or never.
+    /// </summary>
     /// <param name="arePlants">Whether the things are plants, which sway and lose leaves. Stones only need a colour.</param>
-    public Mesh ToMesh(bool arePlants)
+    public Mesh ToMesh(bool arePlants) => new(name) { Bounds = FindBounds(), MakePoints = mesh => Fill(mesh, arePlants) };
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private Bounds FindBounds()
+    {
+        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var (mesh, place, _) in things)
+            foreach (var position in mesh.Positions)
+            {
+                var placed = Turn(position, place) + place.Translation;
+                (low, high) = (Vector3.Min(low, placed), Vector3.Max(high, placed));
+            }
+        return new(low, high);
+    }
+
+    private void Fill(Mesh merged, bool arePlants)
     {
         var vertexCount = things.Sum(static thing => thing.Mesh.Positions.Length);
-        var indexCount = things.Sum(static thing => thing.Mesh.Triangles.Length);
-        Mesh merged = new(name)
-        {
-            Positions = new Vector3[vertexCount], Normals = new Vector3[vertexCount], Colours = new Vector4[vertexCount],
-            Uv0 = arePlants ? new Vector4[vertexCount] : [], Uv2 = arePlants ? new Vector4[vertexCount] : [],
-            ShaderValues = arePlants ? new float[vertexCount] : [],
-        };
-        var triangles = new int[indexCount];
+        (merged.Positions, merged.Normals, merged.Colours) = (new Vector3[vertexCount], new Vector3[vertexCount], new Vector4[vertexCount]);
+        if (arePlants)
+            (merged.Uv0, merged.Uv2, merged.ShaderValues) = (new Vector4[vertexCount], new Vector4[vertexCount], new float[vertexCount]);
+        var triangles = new int[things.Sum(static thing => thing.Mesh.Triangles.Length)];
         var (vertex, index) = (0, 0);
         foreach (var (mesh, place, tint) in things)
         {
@@ -38,9 +54,9 @@ internal sealed class MeshMerger(string name, float leaves)
             vertex += mesh.Positions.Length;
         }
         merged.Triangles = triangles[..index];
-        return merged.WithBounds();
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void AddVertices(Mesh merged, int firstVertex, Mesh mesh, in Matrix4x4 place, Vector4 tint)
     {
         var root = place.Translation;
@@ -50,8 +66,8 @@ internal sealed class MeshMerger(string name, float leaves)
         for (var i = 0; i < mesh.Positions.Length; i++)
         {
             var vertex = firstVertex + i;
-            merged.Positions[vertex] = Vector3.Transform(mesh.Positions[i], place);
-            merged.Normals[vertex] = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], normalMatrix));
+            merged.Positions[vertex] = Turn(mesh.Positions[i], place) + root;
+            merged.Normals[vertex] = Vector3.Normalize(Turn(mesh.Normals[i], normalMatrix));
             merged.Colours[vertex] = mesh.Colours[i] * tint;
             if (!arePlants) continue;
             merged.ShaderValues[vertex] = mesh.ShaderValues.Length > 0 ? mesh.ShaderValues[i] : 0;
@@ -67,6 +83,7 @@ internal sealed class MeshMerger(string name, float leaves)
         : order > 1 || ragged <= 0 ? Evergreen : 1 + Math.Clamp(leaves * 2 - order, .01f, 1);
 
     /// <summary>Adds the triangles of a mesh, except for leaves that have fallen. Returns the index at which the next mesh begins.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private int AddTriangles(Mesh mesh, int firstVertex, int[] triangles, int index)
     {
         var source = mesh.Triangles;
@@ -80,4 +97,10 @@ internal sealed class MeshMerger(string name, float leaves)
         }
         return index;
     }
+
+    /// <summary>Returns what a matrix makes of a direction. Unlike the library's own method, this one is compiled into its callers.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static Vector3 Turn(Vector3 direction, in Matrix4x4 by) =>
+        Vector3.MultiplyAddEstimate(new(by.M31, by.M32, by.M33), new(direction.Z), Vector3.MultiplyAddEstimate(
+            new(by.M21, by.M22, by.M23), new(direction.Y), new Vector3(by.M11, by.M12, by.M13) * direction.X));
 }

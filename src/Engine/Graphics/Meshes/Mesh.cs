@@ -72,6 +72,11 @@ public sealed class Mesh(string name = "") : IDisposable
     /// <summary>Counts the changes, so that the renderer knows when to upload the mesh anew.</summary>
     public int Version { get; private set; }
 
+    /// <summary>
+    /// Makes the points when the mesh is drawn for the first time, on any thread. Until then the mesh only needs <see cref="Bounds"/>.
+    /// </summary>
+    public Action<Mesh>? MakePoints { private get; set; }
+
     internal DeviceResource? DeviceData { get; set; }
 
     public void MarkChanged() => Version++;
@@ -89,6 +94,14 @@ public sealed class Mesh(string name = "") : IDisposable
     {
         DeviceData?.Dispose();
         DeviceData = null;
+    }
+
+    /// <summary>Makes the points of a mesh that has waited for that until now.</summary>
+    internal void Complete()
+    {
+        var make = MakePoints;
+        MakePoints = null;
+        make?.Invoke(this);
     }
 
     /// <summary>Drops the points of a sealed mesh once the renderer has them. Skinned meshes keep theirs, which every pose needs.</summary>
