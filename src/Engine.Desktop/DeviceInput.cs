@@ -12,6 +12,12 @@ public sealed unsafe class DeviceInput : IDisposable
 {
     private const int Letters = 26;
 
+    /// <summary>
+    /// Nanoseconds around the moment at which the window gets the keyboard. Keys that go down then were held before, and the window system
+    /// repeats them.
+    /// </summary>
+    private const long RepeatNanoseconds = 100_000_000;
+
     private static readonly Dictionary<SDL_Keycode, Key> Keys = new()
     {
         [SDL_Keycode.SDLK_ESCAPE] = Key.Escape, [SDL_Keycode.SDLK_RETURN] = Key.Return, [SDL_Keycode.SDLK_KP_ENTER] = Key.Return,
@@ -28,6 +34,9 @@ public sealed unsafe class DeviceInput : IDisposable
 
     /// <summary>When the present scene was finished, in nanoseconds on the clock of the window's events.</summary>
     private ulong sceneShownAt;
+
+    /// <summary>When the window got the keyboard, on the same clock.</summary>
+    private ulong focusedAt;
 
     static DeviceInput()
     {
@@ -105,7 +114,9 @@ public sealed unsafe class DeviceInput : IDisposable
             // On a Mac the window's menu answers what is pressed with Cmd: full screen, hide, quit.
             case SDL_EventType.SDL_EVENT_KEY_DOWN when OperatingSystem.IsMacOS() && (message.key.mod & SDL_Keymod.SDL_KMOD_GUI) != 0: break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
-                if (!message.key.repeat && KeyOf(message.key) is not Key.None and var key) Input.Input.Press(key, message.key.down);
+                if (message.key.repeat || KeyOf(message.key) is not (not Key.None and var key)) break;
+                if (message.key.down && Math.Abs((long)(message.common.timestamp - focusedAt)) < RepeatNanoseconds) Input.Input.Hold(key);
+                else Input.Input.Press(key, message.key.down);
                 break;
             case SDL_EventType.SDL_EVENT_KEYMAP_CHANGED: ReadCaps(); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Input.Input.Type(Marshal.PtrToStringUTF8((nint)message.text.text) ?? ""); break;
@@ -133,7 +144,9 @@ public sealed unsafe class DeviceInput : IDisposable
                 touching.Remove(message.tfinger.fingerID);
                 Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: false);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Screen.HasFocus = true; break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                (Screen.HasFocus, focusedAt) = (true, message.common.timestamp);
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Screen.HasFocus = false;
                 Input.Input.ReleaseAll();

@@ -31,6 +31,27 @@ public sealed unsafe class DeviceInputTests : IDisposable
     }
 
     /// <summary>
+    /// A key that is still held when the window gets the keyboard back goes down anew, as the window system repeats it. On the page of a pause,
+    /// the key that had turned the view then gave up the run.
+    /// </summary>
+    [Fact]
+    public void A_key_held_since_before_the_window_got_the_keyboard_is_no_press()
+    {
+        var now = SDL_GetTicksNS();
+        Push(new() { window = { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED, timestamp = now } });
+        foreach (var (after, isPressed) in (ReadOnlySpan<(ulong, bool)>)[(40_000_000, false), (500_000_000, true)])
+        {
+            foreach (var type in (ReadOnlySpan<SDL_EventType>)[SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_EventType.SDL_EVENT_KEY_UP])
+            {
+                var down = type == SDL_EventType.SDL_EVENT_KEY_DOWN;
+                Push(new() { key = { type = type, timestamp = now + after, scancode = SDL_Scancode.SDL_SCANCODE_Q, down = down } });
+                Studio.Window.Step();
+                Assert.Equal((down, down && isPressed), (Input.Input.Held(Key.Q), Input.Input.Down(Key.Q)));
+            }
+        }
+    }
+
+    /// <summary>
     /// While a scene loads, impatient players go on pressing what the old picture shows. If this fails, they set off something in the
     /// new scene.
     /// </summary>

@@ -15,6 +15,8 @@ public static partial class Input
     private enum EventKind
     {
         Key,
+        /// <summary>A key is down that went down before the window had the keyboard.</summary>
+        Hold,
         Movement,
         Touch,
         /// <summary>The press of a pointer ends without effect.</summary>
@@ -27,6 +29,9 @@ public static partial class Input
 
     /// <summary>Presses or releases a key. A press that ends within the same frame still counts for that frame.</summary>
     public static void Press(Key key, bool down) => Waiting.Enqueue(new(EventKind.Key, (int)key, Down: down));
+
+    /// <summary>Holds a key that the player had already pressed when the window got the keyboard. That is no press.</summary>
+    public static void Hold(Key key) => Waiting.Enqueue(new(EventKind.Hold, (int)key));
 
     public static void SetAxis(string name, float value) => Axes[name] = value;
 
@@ -101,6 +106,7 @@ public static partial class Input
         switch (input.Kind)
         {
             case EventKind.Key: TakeKey((Key)input.Id, input.Down); break;
+            case EventKind.Hold: QueuedKeys[input.Id] = true; break;
             case EventKind.Movement:
                 mouseMovement += input.Way;
                 Touching[0] = Touching[0] with { Position = input.At, Delta = Touching[0].Delta + input.Way };
