@@ -25,6 +25,9 @@ namespace Roguelike.Tests.Network;
 /// <summary>Records what a host tells one guest, and repeats it to a real one, who must see the same.</summary>
 public sealed class GuestScreenTests
 {
+    /// <summary>Frames by which a message comes late after <see cref="HoldUp{T}"/>.</summary>
+    private const int HeldUpFrames = 12;
+
     [Fact]
     public void A_late_guest_sees_broken_and_felled_things_and_hears_the_boss_waves_drums()
     {
@@ -503,8 +506,6 @@ public sealed class GuestScreenTests
     [InlineData(RigAnimator.Action.Light1, 23)]
     public void A_friends_action_that_comes_late_is_shown_shorter(RigAnimator.Action action, int frames)
     {
-        const int late = 12;
-        var call = Codecs.Mark<CallMessage>.Value;
         var tape = Record(during: guest =>
         {
             Buttons buttons = new();
@@ -516,16 +517,38 @@ public sealed class GuestScreenTests
         using Valley valley = new();
         using FarHost host = new();
         var shown = 0;
-        host.Tell(
-            [.. tape.Select(heard => BitConverter.ToUInt16(heard.Packed) == call ? heard with { Frame = heard.Frame + late } : heard)
-                .OrderBy(static heard => heard.Frame)],
-            () =>
-            {
-                if (Find.All<HeroNetwork>().Any(hero => !hero.Identity.IsMine && hero.Get<RigAnimator>()!.Current == action)) shown++;
-            });
+        host.Tell(HoldUp<CallMessage>(tape), () =>
+        {
+            if (Find.All<HeroNetwork>().Any(hero => !hero.Identity.IsMine && hero.Get<RigAnimator>()!.Current == action)) shown++;
+        });
         RoguelikeNetworkManager.StopSession();
-        Assert.InRange(shown, 0, frames - late / 2);
+        Assert.InRange(shown, 0, frames - HeldUpFrames / 2);
     }
+
+    [Fact]
+    public void A_warning_that_comes_late_still_closes_when_its_blow_lands()
+    {
+        var tape = Record(during: static guest =>
+        {
+            guest.Pass(30);
+            JuiceKit.PlayEverywhere(Danger.Ring(default, 3, seconds: 1));
+            guest.Pass(90);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        var shown = 0;
+        host.Tell(HoldUp<CoopFx.DangerMessage>(tape), () => shown += Find.All<DangerMarkerPulse>().Length);
+        RoguelikeNetworkManager.StopSession();
+        Assert.InRange(shown, 1, 66 - HeldUpFrames / 2);
+    }
+
+    /// <summary>Lets all messages of a type come late, as on a line that has lost an earlier one.</summary>
+    private static FarMachine.Heard[] HoldUp<T>(IEnumerable<FarMachine.Heard> tape) =>
+    [
+        .. tape.Select(static heard => BitConverter.ToUInt16(heard.Packed) == Codecs.Mark<T>.Value
+            ? heard with { Frame = heard.Frame + HeldUpFrames }
+            : heard).OrderBy(static heard => heard.Frame),
+    ];
 
     private static void HearUntilHostLeaves(IReadOnlyList<FarMachine.Heard> tape)
     {
