@@ -12,24 +12,21 @@ public sealed partial class RankedCommunityPanel
     /// <summary>Width of the button that searches, and of what is aligned with it.</summary>
     private const float SearchWidth = 218;
 
-    /// <summary>
-    /// Actions for the selected row of each list: tayps, players, members, requests to the tayp, invitations, and the player's own requests. The
-    /// second action may be missing.
-    /// </summary>
-    private static readonly (string Name, TaypAction Does, string Other, TaypAction OtherDoes)[] Lists =
-    [
-        ("Join / Request", TaypAction.Join, "", default), ("Invite", TaypAction.Invite, "", default),
-        ("Transfer owner", TaypAction.Transfer, "Remove member", TaypAction.Kick), ("Approve", TaypAction.Approve, "Reject", TaypAction.Reject),
-        ("Accept", TaypAction.Accept, "Decline", TaypAction.Decline), ("Cancel request", TaypAction.Cancel, "", default),
-    ];
-
     private TaypState? state;
     private CommunityEntry[] items = [];
 
-    /// <summary>Number of the list on show, as in <see cref="Lists"/>, its page, and the number of the selected entry; -1 for none.</summary>
-    private int listIndex, pageShown, selected = -1;
+    private EntryList list;
+
+    /// <summary>Page of the list, and the number of the selected entry; -1 for none.</summary>
+    private int pageShown, selected = -1;
     private string playerName = "", search = "", taypName = "";
     private bool requiresApproval = true;
+
+    /// <summary>The lists, in the order of their buttons. The last four are about the player or his tayp.</summary>
+    private enum EntryList
+    {
+        Tayps, Players, Members, Requests, Invitations, OwnRequests,
+    }
 
     private CommunityEntry? Selected => selected >= 0 && selected < items.Length ? items[selected] : null;
 
@@ -38,18 +35,38 @@ public sealed partial class RankedCommunityPanel
     private bool IsMember => state is { HasTayp: true };
 
     /// <summary>Whether the player may use the actions on the selected row.</summary>
-    private bool CanAct => Selected is { } row && service.SignedIn && listIndex switch
+    private bool CanAct => Selected is { } row && service.SignedIn && list switch
     {
-        0 or 4 => !IsMember, 1 => IsOwner && !row.has_tayp, 2 => IsOwner && row.id != state!.player_id, 3 => IsOwner, _ => true,
+        EntryList.Tayps or EntryList.Invitations => !IsMember,
+        EntryList.Players => IsOwner && !row.has_tayp,
+        EntryList.Members => IsOwner && row.id != state!.player_id,
+        EntryList.Requests => IsOwner,
+        EntryList.OwnRequests => true,
     };
+
+    /// <summary>Actions for the selected row. The second one may be missing.</summary>
+    private (string Name, TaypAction Does, string Other, TaypAction OtherDoes) Actions => list switch
+    {
+        EntryList.Tayps => ("Join / Request", TaypAction.Join, "", default),
+        EntryList.Players => ("Invite", TaypAction.Invite, "", default),
+        EntryList.Members => ("Transfer owner", TaypAction.Transfer, "Remove member", TaypAction.Kick),
+        EntryList.Requests => ("Approve", TaypAction.Approve, "Reject", TaypAction.Reject),
+        EntryList.Invitations => ("Accept", TaypAction.Accept, "Decline", TaypAction.Decline),
+        EntryList.OwnRequests => ("Cancel request", TaypAction.Cancel, "", default),
+    };
+
+    private bool IsSearch => list is EntryList.Tayps or EntryList.Players;
 
     private async Task LoadList(CancellationToken token)
     {
         (pageShown, selected) = (0, -1);
-        items = listIndex switch
+        items = list switch
         {
-            0 or 1 => (await service.SearchAsync(search, players: listIndex == 1, token)).items,
-            2 => state?.members, 3 => state?.requests, 4 => state?.invitations, _ => state?.applications,
+            EntryList.Tayps or EntryList.Players => (await service.SearchAsync(search, players: list == EntryList.Players, token)).items,
+            EntryList.Members => state?.members,
+            EntryList.Requests => state?.requests,
+            EntryList.Invitations => state?.invitations,
+            EntryList.OwnRequests => state?.applications,
         } ?? [];
     }
 
@@ -79,7 +96,7 @@ public sealed partial class RankedCommunityPanel
         if (Selected is not { } row) return;
         if (action == TaypAction.Transfer && !IsConfirmed("Press again to give your Tayp away.")) return;
         if (action == TaypAction.Kick && !IsConfirmed("Press again to remove this member.")) return;
-        if (listIndex is 1 or 2 or 3) Act(action, state?.tayp?.id, row.id);
+        if (list is EntryList.Players or EntryList.Members or EntryList.Requests) Act(action, state?.tayp?.id, row.id);
         else Act(action, row.id);
     }
 
@@ -103,7 +120,7 @@ public sealed partial class RankedCommunityPanel
 
     private void BuildTayps(RowStack controls, RowStack results)
     {
-        var signedIn = service.SignedIn;
+        var (signedIn, shown) = (service.SignedIn, (int)list);
         FieldWithButton(
             controls, "Player name", playerName, text => playerName = text, "Save", signedIn, SaveName, IsWide ? 26 : 16,
             IsWide ? 132 : SearchWidth);
@@ -111,23 +128,23 @@ public sealed partial class RankedCommunityPanel
         var (rowHeight, gap) = IsWide ? (70, 8) : (50, 6);
         if (IsWide)
         {
-            AddChoice(controls.Row("Lists", rowHeight, IsMember ? 26 : 14), listIndex, true, ChooseList, "Tayps", "Players");
-            AddChoice(controls.Row("Own lists", rowHeight, gap), listIndex - 2, signedIn, choice => ChooseList(choice + 2), "Members", "Requests");
+            AddChoice(controls.Row("Lists", rowHeight, IsMember ? 26 : 14), shown, true, ChooseList, "Tayps", "Players");
+            AddChoice(controls.Row("Own lists", rowHeight, gap), shown - 2, signedIn, choice => ChooseList(choice + 2), "Members", "Requests");
             AddChoice(
-                controls.Row("More lists", rowHeight, gap), listIndex - 4, signedIn, choice => ChooseList(choice + 4), "Invitations", "My requests");
+                controls.Row("More lists", rowHeight, gap), shown - 4, signedIn, choice => ChooseList(choice + 4), "Invitations", "My requests");
         }
         else
         {
-            AddChoice(controls.Row("Lists", rowHeight, 14), listIndex, true, ChooseList, "Tayps", "Players", "Members");
+            AddChoice(controls.Row("Lists", rowHeight, 14), shown, true, ChooseList, "Tayps", "Players", "Members");
             AddChoice(
-                controls.Row("More lists", rowHeight, gap), listIndex - 3, signedIn, choice => ChooseList(choice + 3), "Requests", "Invitations",
+                controls.Row("More lists", rowHeight, gap), shown - 3, signedIn, choice => ChooseList(choice + 3), "Requests", "Invitations",
                 "My requests");
         }
-        if (listIndex < 2)
+        if (IsSearch)
             FieldWithButton(results, "Search", search, text => search = text, "Search", true, () => Run(LoadList), IsWide ? 0 : 12, SearchWidth);
 
-        var slotHeight = IsWide ? listIndex < 2 ? 118 : 136 : 90f;
-        var rows = results.Row("List", ListSlots * slotHeight / results.Growth, IsWide && listIndex > 1 ? 0 : 12);
+        var slotHeight = IsWide ? IsSearch ? 118 : 136 : 90f;
+        var rows = results.Row("List", ListSlots * slotHeight / results.Growth, IsWide && !IsSearch ? 0 : 12);
         for (var i = 0; i < ListSlots && pageShown * ListSlots + i < items.Length; i++)
             ShowRow(rows, i * slotHeight, slotHeight - 8, pageShown * ListSlots + i);
         if (items.Length == 0 && !busy)
@@ -136,7 +153,7 @@ public sealed partial class RankedCommunityPanel
 
         var footer = results.Row("Actions", IsWide ? 92 : 76, 14);
         var actions = footer.Group("Both").Fill(default, new(SearchWidth + ButtonGap, 0));
-        var (name, does, other, otherDoes) = Lists[listIndex];
+        var (name, does, other, otherDoes) = Actions;
         var count = other.Length > 0 ? 2 : 1;
         AddButton(actions, name, PlateKind.Primary, 25, CanAct, () => ActOnSelected(does), 1.3f).Part(0, count, 12);
         if (count == 2) AddButton(actions, other, PlateKind.Card, 24, CanAct, () => ActOnSelected(otherDoes)).Part(1, count, 12);
@@ -144,7 +161,7 @@ public sealed partial class RankedCommunityPanel
 
         void ChooseList(int choice)
         {
-            listIndex = choice;
+            list = (EntryList)choice;
             Run(async token =>
             {
                 (items, selected) = ([], -1);
@@ -161,10 +178,10 @@ public sealed partial class RankedCommunityPanel
         var row = AddButton(rows, "Row", chosen ? PlateKind.SelectedCard : PlateKind.Card, 25, true, () => ShowPage(pageShown, index), 2.2f)
             .Row(top, height);
         row.Transform.Child("Caption")!.Owner.SetActive(false);
-        AddPlainText(row, (chosen ? "› " : "") + entry.name + (listIndex switch
+        AddPlainText(row, (chosen ? "› " : "") + entry.name + (list switch
         {
-            0 => $" · {UiLocalization.Text(entry.is_closed ? "Closed" : "Open Tayp")} · {entry.member_count}",
-            1 when entry.has_tayp => $" · {UiLocalization.Text("In a Tayp")}",
+            EntryList.Tayps => $" · {UiLocalization.Text(entry.is_closed ? "Closed" : "Open Tayp")} · {entry.member_count}",
+            EntryList.Players when entry.has_tayp => $" · {UiLocalization.Text("In a Tayp")}",
             _ => "",
         }), TextRole.Emphasis, 25, chosen ? UiFactory.Chalk : UiFactory.Ink).Box.Fill(new(28, 4), new(28, 4));
     }

@@ -44,7 +44,7 @@ public sealed partial class RankedCommunityPanel : OnlinePanel
     public override void Reopen(OnlinePanel former)
     {
         var other = (RankedCommunityPanel)former;
-        (mode, period, subject, showingTayps, listIndex) = (other.mode, other.period, other.subject, other.showingTayps, other.listIndex);
+        (mode, period, subject, showingTayps, list) = (other.mode, other.period, other.subject, other.showingTayps, other.list);
         (search, taypName, requiresApproval) = (other.search, other.taypName, other.requiresApproval);
         Open();
     }
