@@ -45,7 +45,7 @@ public sealed class MissileFigure : Component
                 MissileKind.Ball => "artilleryStrikeSounds",
                 MissileKind.Boulder => material == Matter.Wall ? "stoneWallSounds" : "stoneEarthSounds",
                 MissileKind.Stone => material is Matter.Body or Matter.Earth ? "pebbleSoftSounds" : "pebbleHardSounds",
-                _ => material switch
+                MissileKind.Arrow or MissileKind.Bolt => material switch
                 {
                     Matter.Body => "arrowBodySounds",
                     Matter.Shield => "arrowShieldSounds",

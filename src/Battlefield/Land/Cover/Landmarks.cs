@@ -74,7 +74,7 @@ public sealed class Landmarks
         var reach = kind switch
         {
             Landmark.Terraces => 13, Landmark.Orchard => 10, Landmark.Circle or Landmark.Felling or Landmark.Crypts => 8, Landmark.Boats => 4,
-            Landmark.Cart => 2, _ => 6.5f,
+            Landmark.Cart => 2, Landmark.Fold or Landmark.Flock or Landmark.Homestead or Landmark.Islet => 6.5f,
         };
         if (FindPlace(kind, reach) is not { } at) return;
         places.Add((at, reach));

@@ -128,5 +128,8 @@ public sealed partial class CombatEffects
 
     /// <summary>Returns a missile's radius in metres. An arrow's shaft is thinner; here only the width of its trail follows from it.</summary>
     private static float Thickness(MissileKind kind) =>
-        kind switch { MissileKind.Bolt => .05f, MissileKind.Boulder => .42f, MissileKind.Ball => .16f, _ => .075f };
+        kind switch
+    {
+        MissileKind.Arrow or MissileKind.Stone => .075f, MissileKind.Bolt => .05f, MissileKind.Boulder => .42f, MissileKind.Ball => .16f,
+    };
 }
