@@ -22,8 +22,11 @@ public sealed class DiskCache(string folder)
     /// <summary>Bytes that may still be written, once that is known.</summary>
     private long? room;
 
-    /// <summary>Time for which the game still waits for the disk. Each thing that needn't be made adds what it had taken.</summary>
-    private TimeSpan patience = TimeSpan.FromSeconds(.2);
+    /// <summary>
+    /// Time for which the game still waits for the disk. Each thing that needn't be made adds half of what all processors would need to
+    /// make it.
+    /// </summary>
+    private TimeSpan patience = TimeSpan.FromSeconds(.4);
 
     internal static DiskCache Shared { get; set; } = new(Platform.Current.CacheFolder);
 
@@ -89,8 +92,8 @@ public sealed class DiskCache(string folder)
         }
         catch (Exception error)
         {
-            // Any disk may fail. Everything else is a mistake in the program.
-            if (error is not (IOException or UnauthorizedAccessException)) Log.Exception(error);
+            // Any disk may fail, and Windows doesn't tell how much is free in a network folder. Everything else is a mistake in the program.
+            if (error is not (IOException or UnauthorizedAccessException or ArgumentException)) Log.Exception(error);
         }
     }
 
@@ -128,7 +131,7 @@ public sealed class DiskCache(string folder)
             {
                 Span<byte> effort = stackalloc byte[sizeof(uint)];
                 file.ReadExactly(effort);
-                patience += TimeSpan.FromMicroseconds(BitConverter.ToUInt32(effort)) / Environment.ProcessorCount;
+                patience += TimeSpan.FromMicroseconds(BitConverter.ToUInt32(effort)) / (2 * Environment.ProcessorCount);
                 file.Position = 0;
                 // With its checksum at the end, the sum of a whole file is 0.
                 return Checksum(file, () => Stopwatch.GetElapsedTime(began) < patience) == 0;
@@ -142,7 +145,12 @@ public sealed class DiskCache(string folder)
 
     private void Write(string file, byte[] start, MemoryStream content, bool compress)
     {
-        room ??= MakeRoom();
+        if (room is null)
+        {
+            // Stays so if the folder can't be used.
+            room = 0;
+            room = MakeRoom();
+        }
         if (room <= 0) return;
         // A file gets its name once it is whole, since another game may read it at any time.
         var part = $"{file}.{Path.GetRandomFileName()}";
