@@ -54,11 +54,12 @@ public class Platform
 
     /// <summary>The folder for files that the game can make again. It may not exist yet.</summary>
     public virtual string CacheFolder =>
-        GetVariable("ORVANE_DATA") is { Length: > 0 } chosen ? Path.GetFullPath(Path.Combine(chosen, "cache"))
-        : OperatingSystem.IsWindows() ? Path.Combine(DataFolder, "cache")
+        GetVariable("ORVANE_CACHE") is { Length: > 0 } chosen ? Path.GetFullPath(chosen)
+        : OperatingSystem.IsWindows() || GetVariable("ORVANE_DATA") is { Length: > 0 } ? Path.Combine(DataFolder, "cache")
         : Path.Combine(
             GetVariable("XDG_CACHE_HOME") is ['/', ..] caches ? caches
-                : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache"),
+                : Path.Combine(
+                    Environment.GetFolderPath(Environment.SpecialFolder.UserProfile, Environment.SpecialFolderOption.DoNotVerify), ".cache"),
             "Orvane");
 
     public virtual string? GetVariable(string name) => Environment.GetEnvironmentVariable(name);
