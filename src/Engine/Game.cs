@@ -35,6 +35,9 @@ public static class Game
     /// <summary>The exit code given to <see cref="Quit"/>, after which the program ends with the frame; null until then.</summary>
     public static int? ExitCode { get; private set; }
 
+    /// <summary>Whether the active scene's first picture has yet to be drawn, so that nothing has been seen of it.</summary>
+    public static bool BeginsScene => Clock.Frame <= loadedInFrame + 1;
+
     /// <summary>Whether the calling thread is the one that runs the frames.</summary>
     internal static bool IsMainThread => Environment.CurrentManagedThreadId == mainThread;
 
@@ -210,8 +213,8 @@ public static class Game
         Close(Scene);
         Scene = Open(name);
         Clock.SceneStart = Clock.Now;
-        Build(Scene);
         loadedInFrame = Clock.Frame;
+        Build(Scene);
     }
 
     /// <summary>Returns the memory that was only needed for loading to the system. By itself, the collector would keep it.</summary>

@@ -31,9 +31,6 @@ public static class NewPage
     /// <summary>The press that led to the page.</summary>
     private static (Key Key, Vector2 At, double Since) opener;
 
-    /// <summary>The frame at whose end the last scene was built.</summary>
-    private static int sceneBuiltIn;
-
     /// <summary>Whether the page is so new that the player can't have read it.</summary>
     public static bool IsUnseen => Clock.RealNow - seenSince <= unseenSeconds;
 
@@ -52,11 +49,11 @@ public static class NewPage
     public static void Open(bool isKnown = false, bool endsFight = false)
     {
         (seenSince, unseenSeconds, NewPage.isKnown) = (double.PositiveInfinity, endsFight ? SecondsAfterFight : Seconds, isKnown);
-        if (Clock.Frame > sceneBuiltIn + 1) opener = Input.Input.LastPress;
+        if (!Game.BeginsScene) opener = Input.Input.LastPress;
     }
 
     /// <summary>Called when a scene has been built. What was pressed meanwhile hasn't led to its first page.</summary>
-    internal static void EnterScene() => (opener, sceneBuiltIn) = (Input.Input.LastPress, Clock.Frame);
+    internal static void EnterScene() => opener = Input.Input.LastPress;
 
     /// <summary>Called at the start of each frame, when the last one's picture has been drawn.</summary>
     internal static void Advance()

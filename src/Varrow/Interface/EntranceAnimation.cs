@@ -2,7 +2,10 @@ using Engine.Canvas;
 
 namespace Varrow.Interface;
 
-/// <summary>Fades a view in whenever it is shown, while it rises to its place. It counts as a <see cref="NewPage"/>.</summary>
+/// <summary>
+/// Fades a view in whenever it is shown, while it rises to its place. It counts as a <see cref="NewPage"/>. The views of a scene's first
+/// picture are there at once.
+/// </summary>
 public sealed class EntranceAnimation : Component
 {
     private const float DefaultSeconds = .22f;
@@ -17,6 +20,8 @@ public sealed class EntranceAnimation : Component
     /// <summary>Seconds between showing the view and its first movement.</summary>
     public float Delay { get; set; }
 
+    private static float Start => Game.BeginsScene ? 1 : 0;
+
     /// <param name="rise">Distance below its place from which the view rises.</param>
     public static EntranceAnimation On(Box view, float rise = 16, float delay = 0, float seconds = DefaultSeconds)
     {
@@ -24,7 +29,7 @@ public sealed class EntranceAnimation : Component
         (entrance.group, entrance.box, entrance.restingPosition) = (view.Add<FadeGroup>(), view, view.Position);
         (entrance.rise, entrance.Delay, entrance.seconds) = (rise, delay, seconds);
         // A view that is already shown would otherwise flash up for a frame.
-        entrance.SetProgress(0);
+        entrance.SetProgress(Start);
         return entrance;
     }
 
@@ -32,7 +37,7 @@ public sealed class EntranceAnimation : Component
     {
         (shownAt, arrived) = (Clock.RealNow, false);
         NewPage.Open();
-        if (group != null) SetProgress(0);
+        if (group != null) SetProgress(Start);
     }
 
     protected override void OnUpdate()

@@ -1,14 +1,28 @@
+using System.Numerics;
 using Engine;
 using Engine.Canvas;
 using Engine.Input;
 using Roguelike.Hero;
+using Roguelike.Hud;
 using Roguelike.Run;
+using Roguelike.Tests.Run;
 using Varrow.Interface;
 
 namespace Roguelike.Tests.Hud;
 
 public sealed class TitlePanelTests
 {
+    /// <summary>The title once faded in over a view from behind the hero, which then swung to its place.</summary>
+    [Fact]
+    public void The_first_picture_is_the_whole_title_from_its_own_place()
+    {
+        using Valley valley = new();
+        var (title, view) = (Find.First<RoguelikeHUD>()!.PanelFor(RunState.Title), Find.First<ThirdPersonCamera>()!.Transform);
+        var (alpha, eye, look) = (title.Get<FadeGroup>()!.Alpha, view.Position, view.Forward);
+        Valley.Pass(60);
+        Assert.Equal((1, 0, 0), (alpha, Vector3.Distance(eye, view.Position), Vector3.Distance(look, view.Forward)));
+    }
+
     [Fact]
     public void Keys_that_write_an_address_do_nothing_else()
     {

@@ -127,6 +127,7 @@ internal sealed partial class TitlePanel
         view.LoweredAngle = lowered;
         view.AsideAngle = aside;
         view.BelowAngle = below;
+        if (Game.BeginsScene) view.SnapBehindTarget();
     }
 
     private void PlaceNotice(Vector2 anchor, Vector2 position, Vector2 size)
