@@ -69,6 +69,7 @@ internal sealed unsafe partial class GraphicsDevice
         programs.Use(
             hasShadow ? quality.Cascades : 0, quality.ShadowSize, quality.SoftShadows, misty: RenderSettings.MistDensity > 0);
         list.Collect(camera, new(toScreen), bodies, hasShadow ? quality.ShadowDistance : 0);
+        if (beginsScene) RequestPrograms();
         bodies.Pose();
         var shadow = hasShadow ? Shadow(camera, sun!, quality, onDemand || !ReferenceEquals(target, screen)) : null;
         FinishPainting();
@@ -213,7 +214,7 @@ internal sealed unsafe partial class GraphicsDevice
     {
         var thing = item.Thing;
         var overrides = thing.Values;
-        if (programs.Of(item.Material, overrides, item.Copies > 1 || thing is CrowdRenderer, thing.TakesShadows) is not { } program) return;
+        if (programs.Of(item.Material, overrides, item.IsInstanced, thing.TakesShadows) is not { } program) return;
         UseMaterial(item.Material, program, overrides);
         Draws++;
         if (item.Copies > 1) instancedDraws++;

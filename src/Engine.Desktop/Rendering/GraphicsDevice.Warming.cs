@@ -6,12 +6,20 @@ namespace Engine.Desktop.Rendering;
 
 internal sealed unsafe partial class GraphicsDevice
 {
+    /// <summary>Frames for which a driver can compile a shader on other threads before it is waited for.</summary>
+    private const int RequestsAhead = 8;
+
+    private readonly Queue<(Shader Shader, ShaderProgram Program)> requested = [];
+
     /// <summary>Number of shaders in <see cref="Shader.All"/> that have been looked at.</summary>
     private int warmedShaders;
 
     /// <summary>Number of <see cref="deferredVariants"/> that have been looked at.</summary>
     private int preparedVariants;
     private IReadOnlyList<string>? deferredVariants;
+
+    /// <summary>Whether the frame's picture is the scene's first.</summary>
+    private bool beginsScene;
 
     /// <summary>Whether everything that the scene will need has been compiled.</summary>
     public bool IsPrepared => programs.IsPrepared && ReferenceEquals(deferredVariants, Shader.DeferredVariants);
@@ -22,24 +30,46 @@ internal sealed unsafe partial class GraphicsDevice
     /// </summary>
     private void WarmNext()
     {
-        while (warmedShaders < Shader.All.Count)
+        if (RequestNext() is { } next)
         {
-            var shader = Shader.All[warmedShaders++];
-            var before = programs.Compiled;
-            if (shader.Blend == BlendMode.Solid || programs.Of(new(shader), null, instanced: false, takesShadows: true) is not { } program) continue;
-            if (programs.Compiled == before) continue;
-            Warm(shader, program);
-            return;
+            requested.Enqueue(next);
+            if (requested.Count < RequestsAhead) return;
         }
-        while (preparedVariants < deferredVariants!.Count)
+        if (requested.TryDequeue(out var due))
         {
-            if (deferredVariants[preparedVariants++].Split(':') is not [var name, var form] || Shader.Find(name) is not { } shader) continue;
-            if (programs.Prepare(shader, form) is not { } program) continue;
-            Warm(shader, program);
+            if (due.Program.IsUsable) Warm(due.Shader, due.Program);
             return;
         }
         postProcessing.Prepare();
         programs.IsPrepared = true;
+    }
+
+    /// <summary>Begins to compile the next shader that isn't known yet. Returns null when there is none.</summary>
+    private (Shader Shader, ShaderProgram Program)? RequestNext()
+    {
+        while (warmedShaders < Shader.All.Count)
+        {
+            var shader = Shader.All[warmedShaders++];
+            var before = programs.Compiled;
+            if (shader.Blend == BlendMode.Solid || programs.Request(new(shader), null, instanced: false, takesShadows: true) is not { } program) continue;
+            if (programs.Compiled > before) return (shader, program);
+        }
+        while (preparedVariants < deferredVariants!.Count)
+        {
+            if (deferredVariants[preparedVariants++].Split(':') is not [var name, var form] || Shader.Find(name) is not { } shader) continue;
+            if (programs.Prepare(shader, form) is { } program) return (shader, program);
+        }
+        return null;
+    }
+
+    /// <summary>
+    /// Begins to compile all shaders of a scene's first picture before the first of them is used, since many drivers compile several at
+    /// once.
+    /// </summary>
+    private void RequestPrograms()
+    {
+        foreach (var items in (ReadOnlySpan<List<DrawItem>>)[list.Ground, list.Scenery, list.Solid, list.Blended])
+            foreach (var item in items) programs.Request(item.Material, item.Thing.Values, item.IsInstanced, item.Thing.TakesShadows);
     }
 
     /// <summary>

@@ -62,7 +62,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
     public void DrawFrame()
     {
         BeginCall();
-        var isFirst = CheckSceneNeeds();
+        beginsScene = CheckSceneNeeds();
         (Triangles, Draws, posedParts, trianglesHandedOver, instancedDraws, shaderChanges) = (0, 0, 0, 0, 0, 0);
         var castBefore = shadowPainter.Count;
         cameras.Clear();
@@ -74,7 +74,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         casters.EndFrame();
         RenderStatistics.LastFrame = new(Draws, Triangles, shadowPainter.Count - castBefore, posedParts)
             { InstancedDraws = instancedDraws, ShaderChanges = shaderChanges };
-        if (!isFirst) WarmNext();
+        if (!beginsScene) WarmNext();
         lacksInterface = awaitsPresent = true;
         if (!IsSoftware) DrawInterface();
         Screenshot.SavePending();

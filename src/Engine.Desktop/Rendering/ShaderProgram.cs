@@ -11,39 +11,37 @@ internal sealed unsafe class ShaderProgram
     public const int ShadowUnit = 0;
 
     private readonly GL gl;
-    private readonly uint program;
-    private readonly Slot[] slots;
-    private readonly int placementLocation;
+    private readonly string name;
+    private readonly Shader? shader;
+    private readonly uint program, vertexShader, fragmentShader;
     private readonly Dictionary<string, int> locations = [];
+    private bool? isUsable;
+    private Slot[] slots = [];
+    private int placementLocation;
     private ValueBlock? lastMaterial;
     private int lastVersion, lastGlobals;
 
+    /// <summary>Begins to compile a shader. Many drivers do that on threads of their own.</summary>
     /// <param name="shader">Supplies the defaults of values that aren't set.</param>
     /// <param name="switches">Lines that go before the source.</param>
     public ShaderProgram(GL gl, string name, Shader? shader, string switches, string source)
     {
         using var timing = Profiler.Section(Profiler.Compiling);
-        this.gl = gl;
+        (this.gl, this.name, this.shader) = (gl, name, shader);
         program = gl.CreateProgram();
         var head = "#version 330 core\n" + switches;
-        Compile(ShaderType.VertexShader, head + "#define VERTEX\n" + source, name);
-        Compile(ShaderType.FragmentShader, head + "#define FRAGMENT\n" + source, name);
+        vertexShader = Compile(ShaderType.VertexShader, head + "#define VERTEX\n" + source);
+        fragmentShader = Compile(ShaderType.FragmentShader, head + "#define FRAGMENT\n" + source);
         gl.LinkProgram(program);
-        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
-            throw new InvalidOperationException($"The shader \"{name}\" can't be joined: {gl.GetProgramInfoLog(program)}");
-        var block = gl.GetUniformBlockIndex(program, "Scene");
-        if (block != uint.MaxValue) gl.UniformBlockBinding(program, block, 0);
-        gl.UseProgram(program);
-        placementLocation = gl.GetUniformLocation(program, "placement");
-        var shade = gl.GetUniformLocation(program, "shade");
-        if (shade >= 0) gl.Uniform1(shade, ShadowUnit);
-        slots = FindSlots(shader);
     }
 
     /// <summary>Kinds of uniforms. A row is an array of vectors.</summary>
     private enum Form { Number, Pair, Triple, Four, Row, Matrix, Texture }
 
-    public void Use() => gl.UseProgram(program);
+    /// <summary>Whether the shader has no fault. The first call waits until the driver has compiled it.</summary>
+    public bool IsUsable => isUsable ??= Finish();
+
+    public void Use() => gl.UseProgram(IsUsable ? program : 0);
 
     /// <summary>Returns the location of a uniform in the renderer's own programs, which OpenGL is asked for once.</summary>
     public int LocationOf(string uniform)
@@ -109,7 +107,26 @@ internal sealed unsafe class ShaderProgram
             else gl.Uniform4(slot.Location, (uint)Math.Min(row.Length, slot.Length), (float*)first);
     }
 
-    private Slot[] FindSlots(Shader? shader)
+    private bool Finish()
+    {
+        using var timing = Profiler.Section(Profiler.Compiling);
+        if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
+        {
+            Log.Error($"The shader \"{name}\" has a fault: "
+                + gl.GetShaderInfoLog(vertexShader) + gl.GetShaderInfoLog(fragmentShader) + gl.GetProgramInfoLog(program));
+            return false;
+        }
+        var block = gl.GetUniformBlockIndex(program, "Scene");
+        if (block != uint.MaxValue) gl.UniformBlockBinding(program, block, 0);
+        gl.UseProgram(program);
+        placementLocation = gl.GetUniformLocation(program, "placement");
+        var shade = gl.GetUniformLocation(program, "shade");
+        if (shade >= 0) gl.Uniform1(shade, ShadowUnit);
+        if (shader is not null) slots = FindSlots(shader);
+        return true;
+    }
+
+    private Slot[] FindSlots(Shader shader)
     {
         List<Slot> found = [];
         var unit = ShadowUnit + 1;
@@ -128,8 +145,11 @@ internal sealed unsafe class ShaderProgram
                 UniformType.Sampler2D or UniformType.UnsignedIntSampler2D => Form.Texture,
                 _ => null,
             };
-            if (shader is null) continue;
-            if (form is null) throw new InvalidOperationException($"Shaders can't have a value \"{name}\" of the type {type}.");
+            if (form is null)
+            {
+                Log.Error($"The shader \"{shader.Name}\" can't have a value \"{name}\" of the type {type}.");
+                continue;
+            }
             PropertyId id = name.Split('[')[0];
             Slot slot = new() { Location = location, Form = form.Value, Id = id, Length = length, Default = shader.Default(id) };
             if (form == Form.Texture) gl.Uniform1(location, slot.Unit = unit++);
@@ -138,15 +158,15 @@ internal sealed unsafe class ShaderProgram
         return [.. found];
     }
 
-    private void Compile(ShaderType type, string source, string name)
+    private uint Compile(ShaderType type, string source)
     {
         var shader = gl.CreateShader(type);
         gl.ShaderSource(shader, source);
         gl.CompileShader(shader);
-        if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
-            throw new InvalidOperationException($"The shader \"{name}\" has a fault: {gl.GetShaderInfoLog(shader)}");
         gl.AttachShader(program, shader);
+        // It stays until the program is deleted.
         gl.DeleteShader(shader);
+        return shader;
     }
 
     /// <summary>A uniform that materials set, and what it was last set to.</summary>

@@ -46,7 +46,13 @@ internal sealed class ShaderVariants(GL gl)
     }
 
     /// <summary>Returns the program that draws a material; null when its shader is missing or faulty.</summary>
-    public ShaderProgram? Of(Material material, ValueBlock? overrides, bool instanced, bool takesShadows)
+    public ShaderProgram? Of(Material material, ValueBlock? overrides, bool instanced, bool takesShadows) =>
+        Request(material, overrides, instanced, takesShadows) is { IsUsable: true } program ? program : null;
+
+    /// <summary>
+    /// Begins to compile the program that draws a material, without waiting for it. Returns null when the material's shader is missing.
+    /// </summary>
+    public ShaderProgram? Request(Material material, ValueBlock? overrides, bool instanced, bool takesShadows)
     {
         if (material.Shader is not { } shader) return null;
         if (material.DeviceData is not Choices choices) material.DeviceData = choices = new();
@@ -77,7 +83,7 @@ internal sealed class ShaderVariants(GL gl)
         return active;
     }
 
-    /// <summary>Compiles a form of a shader before anything is drawn with it. Returns null when it is known already, or faulty.</summary>
+    /// <summary>Begins to compile a form of a shader before anything is drawn with it. Returns null when it is known already.</summary>
     /// <param name="form">As in <see cref="Shader.DeferredVariants"/>.</param>
     public ShaderProgram? Prepare(Shader shader, string form)
     {
@@ -87,7 +93,7 @@ internal sealed class ShaderVariants(GL gl)
         return Compiled > before ? program : null;
     }
 
-    private ShaderProgram? Find(Material material, Shader shader, int key)
+    private ShaderProgram Find(Material material, Shader shader, int key)
     {
         HashSet<string> keywords = [];
         if ((key & ManyBit) != 0) keywords.Add(Instanced);
@@ -98,9 +104,9 @@ internal sealed class ShaderVariants(GL gl)
         return Find(shader, keywords, takesShadows: (key & ShadowBit) != 0);
     }
 
-    private ShaderProgram? Find(Shader shader, HashSet<string> keywords, bool takesShadows)
+    private ShaderProgram Find(Shader shader, HashSet<string> keywords, bool takesShadows)
     {
-        var known = (Dictionary<(string, string?), ShaderProgram?>)(shader.DeviceData ??= new Dictionary<(string, string?), ShaderProgram?>());
+        var known = (Dictionary<(string, string?), ShaderProgram>)(shader.DeviceData ??= new Dictionary<(string, string?), ShaderProgram>());
         var (cascades, size, soft, misty, air) = settings[currentSetting];
         var defines = takesShadows ? $"#define CASCADES {cascades}\n#define SHADOW_SIZE {size}.\n" : "#define CASCADES 0\n";
         if (takesShadows && soft) defines += "#define SOFT_SHADOWS\n";
@@ -118,15 +124,7 @@ internal sealed class ShaderVariants(GL gl)
         if (shader.ReadsShadows && !takesShadows) form += " " + Shader.Unshaded;
         // Other shadows or another air make all forms new, for which no scene can ask.
         if (forms.Add(form) && IsPrepared) Shader.RaiseCompiled(form);
-        try
-        {
-            program = new(gl, shader.Name, shader, defines + hasVeil, $"{head}\n{veil}{shader.Source}");
-        }
-        catch (InvalidOperationException fault)
-        {
-            Log.Error(fault.Message);
-        }
-        return known[(defines, air)] = program;
+        return known[(defines, air)] = new(gl, shader.Name, shader, defines + hasVeil, $"{head}\n{veil}{shader.Source}");
     }
 
     /// <summary>The programs found for a material so far, one for each way in which it was drawn.</summary>
@@ -134,6 +132,6 @@ internal sealed class ShaderVariants(GL gl)
     {
         public (int, int, int) Version { get; set; } = (-1, -1, -1);
 
-        public Dictionary<int, ShaderProgram?> Known { get; } = [];
+        public Dictionary<int, ShaderProgram> Known { get; } = [];
     }
 }
