@@ -53,12 +53,6 @@ public sealed partial class BattleInterface
         Commander.ClearSelection();
         abilities.Cancel();
         hud.ShowOnlooker("Your village has fallen. You can watch or leave");
-        if (fate == VillageFate.GaveUp) Run(ShowDefeatSoon());
-    }
-
-    private IEnumerator<Wait> ShowDefeatSoon()
-    {
-        yield return Wait.RealSeconds(LastFallSeconds);
-        ShowDefeat();
+        if (fate == VillageFate.GaveUp) ShowDefeat();
     }
 }

@@ -12,8 +12,11 @@ public sealed partial class BattleInterface
     /// <summary>Real seconds in which a player can look around at first, and for which he is then told the aim.</summary>
     private const float ArrivalSeconds = 2.5f, AimSeconds = 6;
 
-    /// <summary>Real seconds until the player is reminded why the match waits, and in which the last house is seen to fall.</summary>
-    private const float ReminderSeconds = 6, LastFallSeconds = 1.5f;
+    /// <summary>Real seconds until the player is reminded why the match waits.</summary>
+    private const float ReminderSeconds = 6;
+
+    /// <summary>Most real seconds for which a guest who has heard of the match's end waits for word of how the loser fell.</summary>
+    private const float LateNewsSeconds = 1.5f;
 
     /// <summary>Letters of the longest name that leaves room for a mark beside it.</summary>
     private const int LongestMarked = 15;
@@ -154,13 +157,16 @@ public sealed partial class BattleInterface
     private bool IsAbsent(Village village) =>
         village != Village && match!.Participants[match.PlaceOf(village)].Presence == Presence.Lost;
 
-    /// <summary>Shows the last page after a moment, when all news of the end has arrived.</summary>
+    /// <summary>Shows the last page as soon as it is known how the loser fell.</summary>
     private IEnumerator<Wait> CloseMatch(bool won)
     {
-        yield return Wait.RealSeconds(LastFallSeconds);
-        var winner = match!.VillageAt(match.WinnerIndex);
+        var latest = Clock.RealNow + LateNewsSeconds;
+        while (match!.WinnerIndex >= 0 && !match.Fates.Any(static fate => fate != VillageFate.Stands) && Clock.RealNow < latest)
+            yield return Wait.Frame;
+        var winner = match.VillageAt(match.WinnerIndex);
         var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody wins" : "Defeat";
         MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner));
+        NewPage.Open(endsFight: true);
         end.Again.Clicked += () => LeaveBy(new RestartMatchCommand());
         end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
     }

@@ -99,6 +99,21 @@ public sealed partial class RivalTests
         Assert.False(Find.First<BattleInterface>()!.IsAsking);
     }
 
+    /// <summary>A guest may hear first that the match is over, and then why. He would read that no house is left.</summary>
+    [Fact]
+    public void The_last_page_comes_at_once_but_not_before_it_knows_why_the_rival_lost()
+    {
+        var match = Field.Open("PvPArena");
+        ShowInterface();
+        match.BeginMatch();
+        match.EndMatch(0);
+        Field.Run(.3f);
+        Assert.DoesNotContain(Button.All, static button => button.Name == "Play again");
+        match.SetFate(1, VillageFate.GaveUp);
+        Game.Step();
+        Assert.Contains(Find.All<Label>(), static label => label.Name == "Headline" && label.Text.EndsWith("gave up", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void A_match_that_waits_for_two_players_goes_on_when_both_are_back()
     {
