@@ -22,7 +22,10 @@ public sealed partial class LobbyPresenter : IDisposable
     /// </summary>
     private const string LocalAddress = "127.0.0.1";
 
-    private static readonly TimeSpan RemoteAnswerDelay = TimeSpan.FromSeconds(1);
+    /// <summary>Number of looks at whether a machine whose address the player typed has answered, and the time between two.</summary>
+    private const int AnswerLooks = 10;
+
+    private static readonly TimeSpan AnswerInterval = TimeSpan.FromSeconds(.1);
 
     private readonly ICommandBus commands;
     private readonly IQueryBus queries;
@@ -64,11 +67,17 @@ public sealed partial class LobbyPresenter : IDisposable
     public Task AcceptAtAsync(string address) => Do(
         "Joining challenge...", "", async token =>
         {
-            if (string.IsNullOrWhiteSpace(address)) return CommandResult.Failure(CommandResultCode.Invalid, "A direct address is required.");
-            // The machine at that address may also say in which arena its player waits.
-            await commands.DispatchAsync(new RefreshChallengesCommand(address.Trim()), token);
-            await delay(RemoteAnswerDelay, token);
-            return await SendAsync(new JoinDirectChallengeCommand(address.Trim(), NetworkJoinIntent.Ordinary), token);
+            address = address.Trim();
+            if (address.Length == 0) return CommandResult.Failure(CommandResultCode.Invalid, "A direct address is required.");
+            // The machine at that address may also say that its player waits in another arena.
+            await commands.DispatchAsync(new RefreshChallengesCommand(address), token);
+            for (var looks = 0; looks < AnswerLooks; looks++)
+            {
+                await delay(AnswerInterval, token);
+                var session = await queries.QueryAsync(new GetChallengeBrowserQuery(), token);
+                if (session.Challenges.Any(challenge => $"{challenge.Address}:".StartsWith($"{address}:", StringComparison.Ordinal))) break;
+            }
+            return await SendAsync(new JoinDirectChallengeCommand(address, NetworkJoinIntent.Ordinary), token);
         });
 
     public Task ReconnectAsync() => Do(

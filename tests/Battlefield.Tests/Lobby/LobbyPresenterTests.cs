@@ -76,6 +76,22 @@ public sealed class LobbyPresenterTests : ILobbyView, IDisposable
         Assert.Empty(session.Requests);
     }
 
+    /// <summary>Only a machine that doesn't answer is waited for.</summary>
+    [Theory]
+    [InlineData("192.0.2.14", 1)]
+    [InlineData("192.0.2.1", 10)]
+    public async Task A_player_who_knows_the_address_joins_as_soon_as_it_answers(string address, int waits)
+    {
+        var waited = 0;
+        rest = () =>
+        {
+            waited++;
+            return Task.CompletedTask;
+        };
+        await lobby.AcceptAtAsync($" {address} ");
+        Assert.Equal((waits, $"join {address}"), (waited, session.Requests[^1]));
+    }
+
     [Fact]
     public async Task A_match_that_was_lost_can_be_taken_up_or_given_up()
     {
