@@ -139,17 +139,6 @@ public sealed class BoonTests
         Assert.Equal(text, shown);
     }
 
-    [Theory, Each<UiLanguage>]
-    public void The_effect_of_any_number_of_copies_is_translated(UiLanguage language)
-    {
-        UiLocalization.Select(language);
-        var missing = BoonCatalog.All.SelectMany(static boon =>
-                Enumerable.Range(1, boon.MaxStacks).Select(boon.EffectOf))
-            .Where(effect => language != UiLanguage.English && UiLocalization.Text(effect) == effect).ToArray();
-        UiLocalization.Select(UiLanguage.English);
-        Assert.Empty(missing);
-    }
-
     private static string Fingerprint(PlayerController hero, AllyFollower kinsman)
     {
         var stats = typeof(RoguelikeStats).GetProperties().Where(static one => one.PropertyType.IsValueType).Select(one => one.GetValue(hero.Stats));

@@ -1,5 +1,8 @@
 using Engine.Canvas;
+using Roguelike.Boons;
+using Roguelike.Hero;
 using Roguelike.Hud;
+using Roguelike.Run;
 using Varrow.Interface;
 
 namespace Roguelike.Tests.Hud;
@@ -21,6 +24,22 @@ public sealed class LanguageTests
         Assert.Equal(("ПАУЗА", "ВОЛНА 1"), (page.Text("Paused"), page.Text("Wave")));
         UiLocalization.Select(UiLanguage.English);
         Assert.Equal("dodge", page.Text("Does_Space"));
+    }
+
+    /// <summary>The English texts of a new row stand in it, but their translations lie in another file.</summary>
+    [Theory, Each<UiLanguage>]
+    public void Every_boon_class_and_difficulty_is_translated(UiLanguage language)
+    {
+        UiLocalization.Select(language);
+        var boons = BoonCatalog.All.SelectMany(static boon => Enumerable.Range(1, boon.MaxStacks).Select(boon.EffectOf)
+            .Concat([boon.Name, boon.Cost, boon.StackEffect]));
+        var classes = Enum.GetValues<HeroClass>().Select(HeroClasses.Of).SelectMany(static traits => new[] { traits.Name, traits.Note });
+        var tiers = Enumerable.Range(RunDifficulty.Min, RunDifficulty.Max).SelectMany(static tier =>
+            new[] { RunDifficulty.Name(tier), RunDifficulty.MetalName(tier), RunDifficulty.Note(tier) });
+        var missing = boons.Concat(classes).Concat(tiers)
+            .Where(text => language != UiLanguage.English && text.Length > 0 && UiLocalization.Text(text) == text).ToArray();
+        UiLocalization.Select(UiLanguage.English);
+        Assert.Empty(missing);
     }
 
     /// <summary>The label once showed a word. After a change of language the word must not replace the price.</summary>
