@@ -6,14 +6,24 @@ namespace Content.InterfaceArt.Pieces;
 /// <summary>Small inlaid pictures of the places on a route, by the names that the route gives them.</summary>
 public static class RouteSigns
 {
-    public static readonly string[] Names = ["Battle", "UlmarCamp", "Watchtower", "Village", "Boss"];
-
     public static readonly PieceMaterial
         Blade = PieceMaterial.Of(0x77808A, .7f), Wall = PieceMaterial.Of(0x9A8566),
         Shade = PieceMaterial.Of(0x5F4F3D), Roof = PieceMaterial.Of(0x453A2E);
     private static readonly PieceMaterial Giant = PieceMaterial.Of(0x4A5157), Brow = PieceMaterial.Of(0x6A7278), Horn = PieceMaterial.Of(0x8C7B62);
 
-    public static Picture Make(string name) => Inlaid.Make(Room(name), Parts(name));
+    /// <summary>For each place the margin around its sign, and its parts. Broad signs need more margin to stay inside a round frame.</summary>
+    private static readonly OrderedDictionary<string, (float Room, Func<Part[]> Parts)> Signs = new()
+    {
+        ["Battle"] = (2, static () => [.. Sabre(-42), .. Sabre(42)]),
+        ["UlmarCamp"] = (10, static () => Camp),
+        ["Watchtower"] = (2, static () => Watchtower),
+        ["Village"] = (10, static () => Village),
+        ["Boss"] = (2, static () => Boss),
+    };
+
+    public static string[] Names => [.. Signs.Keys];
+
+    public static Picture Make(string name) => Inlaid.Make(Signs[name].Room, Signs[name].Parts());
 
     /// <summary>
     /// Returns the sign as a carver would cut it into wood. Its pixels are opaque where the knife goes in; doors, eyes and the edges
@@ -27,26 +37,13 @@ public static class RouteSigns
             canvas.Translate(room, room);
             using SKPaint knife = new() { IsAntialias = true };
             using SKPaint spare = new() { IsAntialias = true, BlendMode = SKBlendMode.DstOut, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = 3 };
-            foreach (var part in Parts(name))
+            foreach (var part in Signs[name].Parts())
             {
                 canvas.DrawPath(part.Shape, spare);
                 if (part.Material != PieceMaterial.Ink) canvas.DrawPath(part.Shape, knife);
             }
         });
     }
-
-    /// <summary>Returns the margin around a sign. Broad ones need more of it to stay inside a round frame.</summary>
-    private static float Room(string name) => name is "UlmarCamp" or "Village" ? 10 : 2;
-
-    private static Part[] Parts(string name) => name switch
-    {
-        "Battle" => [.. Sabre(-42), .. Sabre(42)],
-        "UlmarCamp" => Camp,
-        "Watchtower" => Watchtower,
-        "Village" => Village,
-        "Boss" => Boss,
-        _ => throw new ArgumentException($"There is no route sign called {name}."),
-    };
 
     public static Part[] Watchtower =>
     [

@@ -6,34 +6,32 @@ namespace Content.InterfaceArt.Pieces;
 /// <summary>Glyphs of the touch buttons, by the names that the buttons give them. White, to be tinted.</summary>
 public static class TouchSigns
 {
-    public static readonly string[] Names =
-        ["Attack", "Heavy", "Guard", "Dodge", "Lock", "Charge", "Volley", "Pause", "Bow", "BowHeavy", "Axe", "AxeHeavy", "Kinzhal", "Knives",
-            "Vanish"];
-
-    public static Picture Make(string name) => Picture.Paint(width: 100, height: 100, density: 1.28f, canvas => Ornaments.Fill(canvas, Shape(name)));
-
-    private static SKPath Shape(string name) => name switch
+    private static readonly OrderedDictionary<string, Func<SKPath>> Signs = new()
     {
-        "Attack" => Shapes.Turned(WeaponSilhouettes.Sabre, 45).With(Sweep(radius: 46, from: 200, turn: 62)),
-        "Heavy" => Shapes.Turned(WeaponSilhouettes.Sabre, turn: 45, scale: .94f).With(Sweep(48, 186, 78)).With(Sweep(38, 192, 64)),
-        "Guard" => WeaponSilhouettes.Shield,
-        "Dodge" => Runner(),
-        "Lock" => Shapes.Union(Shapes.Diamond(50, 50, 20, 20), Corner(0), Corner(90), Corner(180), Corner(270)),
-        "Charge" => Shapes.Union(Chevron(4), Chevron(32), Chevron(60)),
-        "Volley" => Shapes.Union(Stone(30, 62, radius: 17), Stone(66, 44, 13), Stone(72, 82, 10), Trail(38, 38, length: 20),
+        ["Attack"] = static () => Shapes.Turned(WeaponSilhouettes.Sabre, 45).With(Sweep(radius: 46, from: 200, turn: 62)),
+        ["Heavy"] = static () => Shapes.Turned(WeaponSilhouettes.Sabre, turn: 45, scale: .94f).With(Sweep(48, 186, 78)).With(Sweep(38, 192, 64)),
+        ["Guard"] = static () => WeaponSilhouettes.Shield,
+        ["Dodge"] = static () => Runner(),
+        ["Lock"] = static () => Shapes.Union(Shapes.Diamond(50, 50, 20, 20), Corner(0), Corner(90), Corner(180), Corner(270)),
+        ["Charge"] = static () => Shapes.Union(Chevron(4), Chevron(32), Chevron(60)),
+        ["Volley"] = static () => Shapes.Union(Stone(30, 62, radius: 17), Stone(66, 44, 13), Stone(72, 82, 10), Trail(38, 38, length: 20),
         Trail(74, 22, 16), Trail(80, 62, 12)),
-        "Pause" => Shapes.Box(26, 16, 43, 84).With(Shapes.Box(57, 16, 74, 84)),
-        "Bow" => Shapes.Turned(WeaponSilhouettes.Bow, 45),
-        "BowHeavy" => Shapes.Turned(WeaponSilhouettes.Bow.Without(WeaponSilhouettes.Arrow.Line(7)).With(WeaponSilhouettes.Arrow), 45),
-        "Axe" => Shapes.Turned(WeaponSilhouettes.Axe, 24),
-        "AxeHeavy" => Shapes.Turned(WeaponSilhouettes.Axe, 24, .9f).With(Sweep(47, 160, 74)),
-        "Kinzhal" => Shapes.Turned(WeaponSilhouettes.Dagger, 45),
-        "Knives" => Shapes.Union(
+        ["Pause"] = static () => Shapes.Box(26, 16, 43, 84).With(Shapes.Box(57, 16, 74, 84)),
+        ["Bow"] = static () => Shapes.Turned(WeaponSilhouettes.Bow, 45),
+        ["BowHeavy"] = static () => Shapes.Turned(WeaponSilhouettes.Bow.Without(WeaponSilhouettes.Arrow.Line(7)).With(WeaponSilhouettes.Arrow), 45),
+        ["Axe"] = static () => Shapes.Turned(WeaponSilhouettes.Axe, 24),
+        ["AxeHeavy"] = static () => Shapes.Turned(WeaponSilhouettes.Axe, 24, .9f).With(Sweep(47, 160, 74)),
+        ["Kinzhal"] = static () => Shapes.Turned(WeaponSilhouettes.Dagger, 45),
+        ["Knives"] = static () => Shapes.Union(
             Shapes.Turned(WeaponSilhouettes.Dagger, -32, .82f).Moved(-17, 4), Shapes.Turned(WeaponSilhouettes.Dagger, 32, .82f).Moved(17, 4),
             Shapes.Turned(WeaponSilhouettes.Dagger, 0, .82f).Moved(0, -6)),
-        "Vanish" => WeaponSilhouettes.Hood,
-        _ => throw new ArgumentException($"There is no touch sign called {name}."),
+        ["Vanish"] = static () => WeaponSilhouettes.Hood,
     };
+
+    public static string[] Names => [.. Signs.Keys];
+
+    public static Picture Make(string name) =>
+        Picture.Paint(width: 100, height: 100, density: 1.28f, canvas => Ornaments.Fill(canvas, Signs[name]()));
 
     /// <summary>Returns a man in full stride, who leans away from a blow.</summary>
     public static SKPath Runner() => Shapes.Union(
