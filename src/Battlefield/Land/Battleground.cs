@@ -23,7 +23,7 @@ public sealed class Battleground
 
     private readonly LandForm form;
 
-    private Battleground(Scene scene, Landscape land, Scenery? scenery)
+    private Battleground(Scene scene, Landscape land, Task<Scenery>? scenery)
     {
         (Landscape, form) = (land, land.Form);
         (Map, WalkGround) = (form.Map, new(land.Ground));
@@ -32,13 +32,12 @@ public sealed class Battleground
         // These objects exist even if they stay empty, since all objects after them are identified by their place in the scene.
         var (ground, sky) = (scene.Add("Land"), scene.Add("Sky"));
         if (scenery is null) return;
-        scenery.Raise(ground.Transform);
+        ground.Add<Arrival>().Scenery = (scenery, sky.Transform);
         var sun = new SceneObject("Sun", sky.Transform).Add<Light>();
         sun.IsSun = true;
         sky.Add<LocalLightField>();
         DayNight = sky.Add<DayNightPresentation>();
         (DayNight.Country, DayNight.Sun) = (land.Battle.Country, sun);
-        scenery.Air.Raise(sky.Transform);
     }
 
     public TerrainMap Map { get; }
@@ -96,8 +95,7 @@ public sealed class Battleground
     public static Battleground Raise(Scene scene, string map)
     {
         Prepare(map);
-        return new(
-            scene, latest.Land.GetAwaiter().GetResult(), Platform.Current.HasGraphics ? latest.Scenery!.GetAwaiter().GetResult() : null);
+        return new(scene, latest.Land.GetAwaiter().GetResult(), Platform.Current.HasGraphics ? latest.Scenery : null);
     }
 
     /// <summary>Returns the height of the ground at a place, even beyond the map's edge.</summary>
@@ -114,4 +112,20 @@ public sealed class Battleground
         .. form.Yards.Where(yard => wanted(Map[yard.Cell.X, yard.Cell.Z]))
             .Select(yard => new BuildingSite(yard.Cell, On(yard.At.X, yard.At.Y), yard.Turn, yard.Reach)),
     ];
+
+    /// <summary>
+    /// Puts the scenery into the scene when everything else is there. Until then it is still being made on other threads.
+    /// </summary>
+    [Order(int.MaxValue)]
+    private sealed class Arrival : Component
+    {
+        public (Task<Scenery> Land, Transform Sky) Scenery { get; set; }
+
+        protected override void OnStart()
+        {
+            var scenery = Scenery.Land.GetAwaiter().GetResult();
+            scenery.Raise(Transform);
+            scenery.Air.Raise(Scenery.Sky);
+        }
+    }
 }

@@ -9,29 +9,34 @@ internal sealed class Landscape
 {
     private readonly Task<WalkGround> ground;
 
+    /// <summary>Made by whoever needs it first, since a battle begins to be built with its form and its ground alone.</summary>
+    private readonly Lazy<(Fields Fields, Landmarks Landmarks, Growth Growth)> cover;
+
     public Landscape(BattleMap battle)
     {
         (Battle, Form) = (battle, new(battle));
         var country = battle.Country;
-        Fields = new(Form, country, 4);
-        Landmarks = new(Form, country, Fields, country.Seed);
-        Growth = new(Form, country, Fields, Landmarks, country.Seed);
-        Structures = [.. Fields.Things, .. Landmarks.Things];
-        ground = Task.Run(() => WalkGroundBuilder.Of(Form, country.WaterHeight, Structures, Growth));
+        cover = new(() =>
+        {
+            Fields fields = new(Form, country, 4);
+            Landmarks landmarks = new(Form, country, fields, country.Seed);
+            return (fields, landmarks, new(Form, country, fields, landmarks, country.Seed));
+        });
+        ground = Task.Run(() => DiskCache.Get(battle, () => WalkGroundBuilder.Of(Form, country.WaterHeight, Structures, Growth)));
     }
 
     public BattleMap Battle { get; }
 
     public LandForm Form { get; }
 
-    public Fields Fields { get; }
+    public Fields Fields => cover.Value.Fields;
 
-    public Landmarks Landmarks { get; }
+    public Landmarks Landmarks => cover.Value.Landmarks;
 
-    public Growth Growth { get; }
+    public Growth Growth => cover.Value.Growth;
 
     /// <summary>Walls and everything else that people have built.</summary>
-    public List<PlacedMesh> Structures { get; }
+    public List<PlacedMesh> Structures => [.. Fields.Things, .. Landmarks.Things];
 
     public WalkGround Ground => ground.Result;
 }

@@ -25,12 +25,13 @@ internal sealed class Scenery
     public Scenery(Landscape land)
     {
         this.land = land;
-        var (form, country, landmarks, growth) = (land.Form, land.Battle.Country, land.Landmarks, land.Growth);
+        var (form, country) = (land.Form, land.Battle.Country);
         var turf = Begin(() => GroundMesh.Lay(form, country)
             .Zip(GroundMesh.Lay(form, country, every: 2), static (near, far) => new CoverMesh(near, far)).ToArray());
         var (water, sward) = (Begin(() => Water.Fill(form, country.WaterHeight).ToArray()), Begin(() => SwardTile.Value));
         var sky = Begin(() => new Air(form, country.WaterHeight));
         var materials = Task.Run(SharedMaterials.Prepare);
+        var (landmarks, growth) = (land.Landmarks, land.Growth);
         Cliffs cliffs = new(form, country, landmarks, 3);
         var soil = Begin(() => DiskCache.Get(land.Battle, () => Soil.Paint(form, land.Fields, landmarks.Paths,
             [.. growth.Trees.Select(static tree => (tree.At, Reach: 2.7f, Dark: .5f)),

@@ -14,6 +14,7 @@ namespace Harness.Battlefield;
 /// 7. The text of that one is printed, so that it can become a map file. LANDSIZE=1080x1920 sets the size of the pictures, LANDGRID=1
 /// prints where people can walk and how far it is.
 /// </summary>
+[Order(int.MaxValue)]   // after the scenery has arrived
 public sealed class LandTour : Component
 {
     private const string Tour = "LandTour";
@@ -22,7 +23,7 @@ public sealed class LandTour : Component
     private static (string Map, float[] View)[] views = [];
     private static int nextView;
     private static Battleground ground = null!;
-    private static double raiseMilliseconds;
+    private static long startedAt;
     private static bool hasFailed;
 
     /// <summary>Returns the scene in which the tour begins, or null if LANDSHOTS lists no view.</summary>
@@ -41,9 +42,8 @@ public sealed class LandTour : Component
 
     private static void Build(Scene scene)
     {
-        var startedAt = Stopwatch.GetTimestamp();
+        startedAt = Stopwatch.GetTimestamp();
         ground = Battleground.Raise(scene, views[nextView].Map);
-        raiseMilliseconds = Stopwatch.GetElapsedTime(startedAt).TotalMilliseconds;
         new SceneObject("Main Camera") { Tag = Camera.MainTag }.Add<Camera>();
         RenderSettings.Quality = BattleLens.Quality;
         new SceneObject(Tour).Add<LandTour>();
@@ -58,6 +58,7 @@ public sealed class LandTour : Component
 
     private IEnumerator<Wait> Play()
     {
+        var raiseMilliseconds = Stopwatch.GetElapsedTime(startedAt).TotalMilliseconds;
         var size = Switches.LandSize.Text.Split('x');
         if (size.Length == 2) Screen.Resize(int.Parse(size[0], CultureInfo.InvariantCulture), int.Parse(size[1], CultureInfo.InvariantCulture));
         (Screen.VerticalSync, Screen.FrameRate, Clock.FixedFrameSeconds) = (0, -1, 1 / 30f);

@@ -5,7 +5,7 @@ namespace Battlefield.Land.Cover;
 /// <summary>
 /// All things of one kind that grow or lie in a region, as one mesh: in full, and in simpler forms for high cameras if there are any.
 /// </summary>
-internal readonly record struct CoverMesh(Mesh Near, params Mesh[] Plainer)
+internal sealed record CoverMesh(Mesh Near, params Mesh[] Plainer)
 {
     public static CoverMesh[] Join(string name, List<PlacedMesh> stones) => Join(name, stones, 1, arePlants: false);
 
