@@ -47,7 +47,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         if (mesh.DeviceData is not MeshBuffer buffer) mesh.DeviceData = buffer = new(gl);
         if (buffer.version == mesh.Version) return buffer;
         using var timing = Profiler.Section(Profiler.Upload);
-        buffer.Upload(mesh, new(mesh));
+        buffer.Upload(mesh, PackedMesh.Of(mesh));
         return buffer;
     }
 
@@ -67,7 +67,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         Mesh[] meshes = [.. New.Distinct()];
         New.Clear();
         var packed = new PackedMesh[meshes.Length];
-        Workers.Run(meshes.Length, i => packed[i] = new(meshes[i]));
+        Workers.Run(meshes.Length, i => packed[i] = PackedMesh.Of(meshes[i]));
         for (var i = 0; i < meshes.Length; i++)
         {
             if (meshes[i].DeviceData is not MeshBuffer buffer) meshes[i].DeviceData = buffer = new(gl);
@@ -169,6 +169,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         DescribeLayout();
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
         gl.BufferData<byte>(BufferTargetARB.ElementArrayBuffer, packed.Indices, BufferUsageARB.StaticDraw);
+        mesh.Prepared = null;
         if (!mesh.Readable) mesh.DropPoints();
     }
 

@@ -79,7 +79,10 @@ public sealed class Mesh(string name = "") : IDisposable
 
     internal DeviceResource? DeviceData { get; set; }
 
-    public void MarkChanged() => Version++;
+    /// <summary>What the renderer has prepared to upload.</summary>
+    internal object? Prepared { get; set; }
+
+    public void MarkChanged() => (Version, Prepared) = (Version + 1, null);
 
     public Mesh WithBounds()
     {
@@ -88,6 +91,11 @@ public sealed class Mesh(string name = "") : IDisposable
     }
 
     public void Seal() => Readable = false;
+
+    /// <summary>
+    /// Does most of the work that a mesh causes in its first picture. Call it on another thread, for a mesh that doesn't change any more.
+    /// </summary>
+    public void Prepare() => Device.Current?.Prepare(this);
 
     /// <summary>Frees what the renderer holds of the mesh.</summary>
     public void Dispose()
