@@ -67,7 +67,6 @@ public sealed class OpeningView : Component
 
     private IEnumerator<Wait> Begin()
     {
-        yield return Wait.Frame;
         var home = view.ViewFocusPosition;
         var middle = (home + Goal) / 2;
         // The final focus can only be calculated from the final height.

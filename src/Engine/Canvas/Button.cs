@@ -20,6 +20,7 @@ public sealed class Button : Component, IPointerTarget
 
     private static readonly List<Button> Everyone = [];
 
+    private readonly int firstFrame = Clock.Frame;
     private Colour shownTint = Colour.White;
     private Sprite? pressedSprite, disabledSprite;
     private Box? liftedBox;
@@ -92,8 +93,9 @@ public sealed class Button : Component, IPointerTarget
             if (interactable == value) return;
             interactable = value;
             if (!value) isDown = false;
-            // Anything that covered the disabled button disappears at once, so its dark tint must as well.
-            else if (Target != null) Target.Tint = shownTint = Colour.White;
+            // Anything that covered the disabled button disappears at once, so its dark tint must as well. Nor may a new button that can't be
+            // used look in its first picture as if it could.
+            if (Target != null && (value || Clock.Frame == firstFrame)) Target.Tint = shownTint = value ? Colour.White : DisabledTint;
             ShowState();
         }
     }

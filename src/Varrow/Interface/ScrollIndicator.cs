@@ -3,6 +3,7 @@ using Engine.Canvas;
 namespace Varrow.Interface;
 
 /// <summary>A thin line that shows which part of a scroll view is visible. It is hidden while all is visible.</summary>
+[Order(200)]   // after pages have been laid out
 public sealed class ScrollIndicator : Component
 {
     /// <summary>Share of the content from which all of it counts as visible.</summary>

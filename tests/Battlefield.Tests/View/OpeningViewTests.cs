@@ -1,5 +1,6 @@
 using System.Numerics;
 using Battlefield.Forces;
+using Battlefield.Hud;
 using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Battlefield.View;
@@ -56,6 +57,20 @@ public sealed class OpeningViewTests : IDisposable
             var seen = view.Camera.WorldToScreen(place);
             return new Vector2(seen.X, seen.Y) / Screen.Size;
         }
+    }
+
+    [Fact]
+    public void The_first_picture_of_a_battle_is_already_as_those_after_it()
+    {
+        Game.Load("Shatoy");
+        Game.Step();
+        Game.Step();
+        var (eye, recruit) = (Camera.Main!.Transform, Find.First<BattleInterface>()!.Hud!.Recruits.Roles[0].Press);
+        var first = eye.Position;
+        // Nobody can be sent out before a place is chosen.
+        Assert.Equal(RecruitButton.UnavailableTint, recruit.Target!.Tint);
+        Game.Step();
+        Assert.Equal(first, eye.Position);
     }
 
     /// <summary>In a small window the plates at the top nearly meet. The ruin to which a beginner is sent once lay half below them.</summary>
