@@ -66,8 +66,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         using var timing = Profiler.Section(Profiler.Upload);
         Mesh[] meshes = [.. New.Distinct()];
         New.Clear();
-        var packed = new PackedMesh[meshes.Length];
-        Workers.Run(meshes.Length, i => packed[i] = PackedMesh.Of(meshes[i]));
+        var packed = Pack(meshes);
         for (var i = 0; i < meshes.Length; i++)
         {
             if (meshes[i].DeviceData is not MeshBuffer buffer) meshes[i].DeviceData = buffer = new(gl);
@@ -154,6 +153,13 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         if (posedArray != 0) DeletionQueue.Add(DeletionKind.VertexArray, posedArray);
         DeletionQueue.Add(DeletionKind.Buffer, vertexBuffer);
         DeletionQueue.Add(DeletionKind.Buffer, indexBuffer);
+    }
+
+    private static PackedMesh[] Pack(Mesh[] meshes)
+    {
+        var packed = new PackedMesh[meshes.Length];
+        Workers.Run(meshes.Length, i => packed[i] = PackedMesh.Of(meshes[i]));
+        return packed;
     }
 
     /// <summary>Returns the row of a part's indices; the coarse triangles of all parts follow the others.</summary>
