@@ -1,3 +1,4 @@
+using System.Runtime;
 using Content.InterfaceArt.Pieces;
 using Engine;
 using Engine.Desktop;
@@ -28,6 +29,9 @@ if (args is ["harness", ..])
     Console.Write(HarnessHelp.Text());
     return 0;
 }
+// .NET notes which methods it has to compile, and compiles them ahead on another thread at later starts.
+ProfileOptimization.SetProfileRoot(Platform.Current.CacheFolder);
+ProfileOptimization.StartProfile(args.Contains("varrow") ? "varrow" : "orvane");
 RoguelikeHarnessBootstrap.TakeKnobs();
 // tools/harness refuses what the game itself ignores, so that nobody waits for a run that does something else.
 if (args.Contains("-strict") && RoguelikeHarnessBootstrap.FindError() is { } refusal)
