@@ -1,5 +1,6 @@
 using Application.Game.Lobby;
 using Application.Match.Remote;
+using Battlefield.Economy;
 using Battlefield.Network;
 using Engine.Networking;
 
@@ -16,6 +17,16 @@ public sealed class MessageTests
         Travels(new MatchPass(6, "ticket", false));
         Travels(new PlacesMessage(true, false, [new(2, "slot", "bot.2", true, false) { Name = "Zara" }]));
         Travels(new PlacesMessage(false, true, [new(3, "slot", "murat", false, true)]));
+    }
+
+    [Fact]
+    public void A_new_warrior_foe_or_buff_needs_a_new_protocol()
+    {
+        Dictionary<byte, NetworkTemplate> shared = [];
+        SharedKinds.List(shared);
+        Assert.True(
+            (shared.Count, DefaultBuffs.Buffs.Count) == (14, 16),
+            "Machines with other versions don't know what is new, so raise MatchMessages.Protocol, and then the numbers here.");
     }
 
     private static void Travels<T>(T message)

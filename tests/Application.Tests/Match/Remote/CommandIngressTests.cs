@@ -49,6 +49,15 @@ public class CommandIngressTests
         }
     }
 
+    /// <summary>An order that can't travel works for players who play alone, but not in a match.</summary>
+    [Fact]
+    public void Every_order_that_may_travel_is_tested_here()
+    {
+        var orders = typeof(IRemotelyRoutableCommand).Assembly.GetTypes().Where(static type =>
+            type.IsClass && type.IsAssignableTo(typeof(IRemotelyRoutableCommand)));
+        Assert.Empty(orders.Except(Travellers.Select(static order => order.Data.GetType())));
+    }
+
     [Fact]
     public async Task An_order_is_judged_by_its_connection_its_number_and_its_words()
     {
