@@ -80,7 +80,7 @@ public static partial class CoopFx
         [Kind.RockImpact] = new(10, static sent => UlmarRock.PlayImpact(sent.Position, sent.Value)),
         [Kind.MillstoneRolled] = new(60, static sent => Millstone.Launch(
             Ground.Flat(sent.Position), Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, sent.Flags * 2)),
-            Math.Clamp(sent.Position.Y, 0, LongestLane), sent.Value, RoguelikeNetworkManager.RoundTripSeconds), MinValue: 5, Weight: 20),
+            Math.Clamp(sent.Position.Y, 0, LongestLane), sent.Value, RoguelikeNetworkManager.HeadStart(sent.Since)), MinValue: 5, Weight: 20),
         [Kind.OneEyedTell] = new(0, static sent => UlmarGiant.PlayOneEyedTell(sent.Position, sent.Flags), Note: static _ => "one-eyed tell (relay)"),
         [Kind.Ignite] = new(MostId, static sent =>
         {
@@ -101,7 +101,7 @@ public static partial class CoopFx
             HazardPatch.Spawn(sent.Position, sent.Value, 0, Math.Clamp((int)sent.Flags, 1, LongestFire));
         }, Weight: 5),
         [Kind.FireRing] = new(30, static sent => FireRingWave.Launch(
-            null, sent.Position, sent.Value, FireRingWave.BossSpeed, damage: 0, burn: 0, RoguelikeNetworkManager.RoundTripSeconds), Weight: 20),
+            null, sent.Position, sent.Value, FireRingWave.BossSpeed, damage: 0, burn: 0, RoguelikeNetworkManager.HeadStart(sent.Since)), Weight: 20),
         [Kind.FireBreath] = new(5, static sent =>
         {
             var breather = SceneQuery.Nearest<UlmarGiant>(sent.Position);
@@ -157,8 +157,7 @@ public static partial class CoopFx
             if (sent.Danger.Seconds <= 0) EndWarning(sent.Danger);
             else if (!IsTooMuch(weight: 5))
             {
-                var secondsLeft = MathF.Max(
-                    sent.Danger.Seconds - RoguelikeNetworkManager.RoundTripSeconds - RoguelikeNetworkManager.HeldUp(sent.Since), 0);
+                var secondsLeft = MathF.Max(sent.Danger.Seconds - RoguelikeNetworkManager.HeadStart(sent.Since), 0);
                 (sent.Danger with { Seconds = secondsLeft }).Show(RoguelikeNetworkManager.Find(sent.Under).OrNull()?.Transform);
             }
         });
@@ -210,7 +209,7 @@ public static partial class CoopFx
 
     private static void ShowHit(FxMessage sent)
     {
-        var (kind, at, dealt, flags) = sent;
+        var (kind, at, dealt, flags, _) = sent;
         bool crit = (flags & CritHit) != 0, hostile = (flags & HostileHit) != 0, heavy = (flags & HeavyHit) != 0, bleed = (flags & BleedHit) != 0;
         DamagePopup.Spawn(at, dealt, crit, hostile, bleed);
         if (bleed) return;

@@ -34,8 +34,9 @@ public static partial class CoopFx
                 // No kind needs a greater value, but the damage of a blow may grow beyond what a reader accepts.
                 to.Float(Math.Clamp(sent.Value, -MostId, MostId));
                 to.Byte(sent.Flags);
+                to.Double(sent.Since);
             },
-            static from => new((Kind)from.Byte(), from.Vector(), from.Float(), from.Byte()));
+            static from => new((Kind)from.Byte(), from.Vector(), from.Float(), from.Byte(), from.Double()));
         Codecs.Register<DangerMessage>(
             static (to, sent) =>
             {
@@ -100,7 +101,7 @@ public static partial class CoopFx
 
     /// <summary>Shows an effect on the guests' machines only, because it looks different here or has already happened.</summary>
     public static void Send(Kind kind, Vector3 position, float value = 0, byte flags = 0, bool reliable = false) =>
-        RoguelikeNetworkManager.Host?.Send(new FxMessage(kind, position, value, flags), reliable);
+        RoguelikeNetworkManager.Host?.Send(new FxMessage(kind, position, value, flags, Clock.RealNow), reliable);
 
     /// <summary>Shows an effect here and on the guests' machines.</summary>
     public static void Show(Kind kind, Vector3 position, float value = 0, byte flags = 0, bool reliable = false)
@@ -118,7 +119,8 @@ public static partial class CoopFx
     public static float UnpackBody(byte flags) => (flags >> 4) / 5f + 1;
 
     /// <param name="Value">A number whose meaning depends on the kind, as that of <paramref name="Flags"/> does.</param>
-    public readonly record struct FxMessage(Kind Kind, Vector3 Position, float Value, byte Flags)
+    /// <param name="Since">When the effect began, on the host's clock.</param>
+    public readonly record struct FxMessage(Kind Kind, Vector3 Position, float Value, byte Flags, double Since = 0)
     {
         public int Number => (int)Value;
     }

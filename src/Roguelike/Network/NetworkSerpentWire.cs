@@ -16,8 +16,9 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
             to.Bool(cue.Raging);
             to.Float(cue.SweepArc);
             to.Unsigned(cue.Prey);
+            to.Double(cue.Since);
         },
-        static from => new(from.Text(LongestName), from.Bool(), from.Float(0, 360), from.UInt()));
+        static from => new(from.Text(LongestName), from.Bool(), from.Float(0, 360), from.UInt(), from.Double()));
 
     public NetworkSerpentWire()
     {
@@ -66,7 +67,7 @@ public sealed class NetworkSerpentWire : NetworkBehaviour
         // The hero who is nearest here may be another than the one that the serpent has chosen on the host.
         var prey = RoguelikeNetworkManager.Find(cue.Prey);
         if (prey != null) moves.Rig.Target = prey.Transform;
-        moves.Follow(cue, RoguelikeNetworkManager.RoundTripSeconds);
+        moves.Follow(cue, RoguelikeNetworkManager.HeadStart(cue.Since));
     }
 
     private void Die()

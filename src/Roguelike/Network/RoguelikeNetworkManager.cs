@@ -9,7 +9,7 @@ namespace Roguelike.Network;
 public sealed partial class RoguelikeNetworkManager : NetworkManager
 {
     /// <summary>The version of the protocol. Only machines with the same one can join.</summary>
-    private const string Protocol = "orvane-15";
+    private const string Protocol = "orvane-16";
 
     /// <summary>The number by which copies of this game recognise each other on a network.</summary>
     private const long DiscoveryHandshake = 0x4F72_7661_6E65_2031;
@@ -78,9 +78,12 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// Returns on a guest's machine the seconds by which a message was held up. On a bad line messages wait for lost ones, but the places of
     /// bodies don't.
     /// </summary>
-    /// <param name="since">When the host sent it, on his clock.</param>
+    /// <param name="since">When the host sent it, on his clock; 0 if he didn't say.</param>
     public static float HeldUp(double since) =>
-        current != null && current.Client is { } guest && (float)(guest.Heard - since) is > Punctual and var late ? late : 0;
+        since > 0 && current != null && current.Client is { } guest && (float)(guest.Heard - since) is > Punctual and var late ? late : 0;
+
+    /// <summary>Returns on a guest's machine the seconds by which a threat that began at a time on the host's clock is shown sooner.</summary>
+    public static float HeadStart(double since) => RoundTripSeconds + HeldUp(since);
 
     /// <summary>The middle of the row in which heroes arrive.</summary>
     public Vector3 SpawnCenter { get; set; } = new(0, 0, -4);

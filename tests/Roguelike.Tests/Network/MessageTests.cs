@@ -25,14 +25,14 @@ public sealed class MessageTests
         Travels(typeof(HeroNetwork), new PlayerCommands { LightAttack = true, HeavyHeld = true, Guard = true, ToggleLockOn = true });
         Travels(typeof(HeroNetwork), new HeroNetwork.AbilitySlotState("Whirlwind", 3, 8, 100));
         Travels(typeof(HeroNetwork), new HeroNetwork.DeedNews("three_ulmars", 2, 1));
-        Travels(typeof(CoopFx), new CoopFx.FxMessage(CoopFx.Kind.Hit, new(1, 2, 3), 4.5f, 6));
-        Travels(typeof(CoopFx), new CoopFx.DangerMessage(Danger.Sweep(new(1, 2, 3), new(0, 0, 1), 4, 50, 6), 7));
+        Travels(typeof(CoopFx), new CoopFx.FxMessage(CoopFx.Kind.Hit, new(1, 2, 3), 4.5f, 6, 7));
+        Travels(typeof(CoopFx), new CoopFx.DangerMessage(Danger.Sweep(new(1, 2, 3), new(0, 0, 1), 4, 50, 6), 7, 8));
         Travels(typeof(CoopFx), new CoopFx.ShoutMessage(new(1, 2, 3), "Parry!", new(.1f, .2f, .3f)));
         Travels(typeof(CoopFx), new CoopFx.RunMessage(7, 2, new(5, 6, new(3, 1), RouteNode.Boss, new(1, 2, 3), 90), [1, 2]));
         Travels(typeof(CoopBoons), new CoopBoons.OfferMessage(7, ["A", "B"], ["what A does", "what B does"], [1, 2]));
         Travels(typeof(NetworkRigWire), new RigAnimator.Cue(RigAnimator.CueKind.Windup, RigAnimator.Action.Throw, 1, 2, true, new(1, 2, 3)));
         Travels(typeof(NetworkRigWire), new RigAnimator.Cue(RigAnimator.CueKind.Windup));
-        Travels(typeof(NetworkSerpentWire), new SarmakMoves.Cue("bite", true, 120, 7));
+        Travels(typeof(NetworkSerpentWire), new SarmakMoves.Cue("bite", true, 120, 7, 8));
     }
 
     /// <param name="wire">The class that registers how the message is written and read.</param>

@@ -154,7 +154,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     /// <summary>Begins a move, here and on every guest's machine.</summary>
     private Routine Perform(string move)
     {
-        Get<NetworkSerpentWire>()?.Play(new(move, moves.Raging, moves.SweepArc, RoguelikeNetworkManager.IdOf(rig.Target)));
+        Get<NetworkSerpentWire>()?.Play(new(move, moves.Raging, moves.SweepArc, RoguelikeNetworkManager.IdOf(rig.Target), Clock.RealNow));
         return moves.Run(moves.Play(move));
     }
 

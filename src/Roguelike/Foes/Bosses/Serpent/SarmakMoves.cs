@@ -33,7 +33,7 @@ public sealed partial class SarmakMoves : Component
 
     /// <summary>A move as guests are told of it. Rage makes it faster, and a sweep may be wider than usual.</summary>
     /// <param name="Prey">Number in the session of the hero to whom it turns.</param>
-    public readonly record struct Cue(string Move, bool Raging, float SweepArc, uint Prey = 0);
+    public readonly record struct Cue(string Move, bool Raging, float SweepArc, uint Prey = 0, double Since = 0);
 
     public static float RageWindupFactor => UlmarGiant.EpicRage(.5f, .75f);
 
