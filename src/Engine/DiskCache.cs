@@ -14,6 +14,9 @@ public sealed class DiskCache(string folder)
     /// <summary>Bytes that a start leaves of earlier ones, that it adds at most, and that stay free on the disk.</summary>
     private const long OldBytes = 500_000_000, NewBytes = 300_000_000, SpareBytes = 1_000_000_000;
 
+    /// <summary>Ending of the files' names, by which they are told from others that may lie in the folder.</summary>
+    private const string Ending = ".made";
+
     /// <summary>Days after which an unused file is deleted.</summary>
     private const int MostDays = 30;
 
@@ -56,7 +59,7 @@ public sealed class DiskCache(string folder)
         MemoryStream description = new();
         new ObjectWriter(description, describes: true).Write((key, $"{type} {compress}"), typeof((object, string)));
         var start = description.ToArray();
-        var file = Path.Combine(folder, $"{Hash(start):x16}");
+        var file = Path.Combine(folder, $"{Hash(start):x16}{Ending}");
         object? kept = null;
         Try(() => kept = Read(file, start, type, compress));
         if (kept is not null) return kept;
@@ -181,7 +184,7 @@ public sealed class DiskCache(string folder)
     private long MakeRoom()
     {
         var left = OldBytes;
-        foreach (var file in Directory.CreateDirectory(folder).GetFiles().OrderByDescending(static file => file.LastWriteTimeUtc))
+        foreach (var file in Directory.CreateDirectory(folder).GetFiles($"*{Ending}*").OrderByDescending(static file => file.LastWriteTimeUtc))
             if ((left -= file.Length) < 0 || file.LastWriteTimeUtc < DateTime.UtcNow.AddDays(-MostDays)) Try(file.Delete);
         return Math.Min(NewBytes, new DriveInfo(folder).AvailableFreeSpace - SpareBytes);
     }

@@ -82,10 +82,12 @@ public sealed class DiskCacheTests : IDisposable
     {
         string[] stones = ["granite", "slate", "marble"];
         Assert.All(stones, stone => Carve(stone));
+        File.WriteAllText(scratch.File("letter.txt"), "not ours");
         foreach (var file in Directory.GetFiles(scratch.Folder)) File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddDays(-60));
         Carve("slate");
         Get(Stone);
-        Assert.Equal(2, Directory.GetFiles(scratch.Folder).Length);
+        Assert.Equal(2, Directory.GetFiles(scratch.Folder, "*.made").Length);
+        Assert.True(File.Exists(scratch.File("letter.txt")));
         Carve("slate");
         Assert.Equal(4, made);
 
@@ -96,7 +98,7 @@ public sealed class DiskCacheTests : IDisposable
     public void A_full_cache_loses_what_was_used_longest_ago()
     {
         Get(static () => "granite");
-        var large = scratch.File("large");
+        var large = scratch.File("large.made");
         using (var file = File.Create(large)) file.SetLength(500_000_000);
         File.SetLastWriteTimeUtc(large, DateTime.UtcNow.AddDays(-2));
         Get(Stone);
