@@ -47,7 +47,6 @@ internal sealed class Scenery
         litter = CoverMesh.Join("Litter", FlowersAndStones.Scatter(form, country, land.Fields, landmarks));
         beacons = RoadLights.Along(form, country.WaterHeight);
         Task.WaitAll(sward, materials);
-        Task.Run(() => Parallel.ForEach([.. trees, .. shrubs, .. stones, .. walls], static cover => cover.Near.Prepare()));
 
         static Task<T> Begin<T>(Func<T> make) => Task.Run(make);
     }

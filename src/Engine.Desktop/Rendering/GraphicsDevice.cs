@@ -94,8 +94,6 @@ internal sealed unsafe partial class GraphicsDevice : Device
         gl.Finish();
     }
 
-    public override void Prepare(Mesh mesh) => PackedMesh.Of(mesh);
-
     public override void Render(Camera camera, RenderTarget target)
     {
         BeginCall();

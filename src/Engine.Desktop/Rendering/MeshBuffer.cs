@@ -47,7 +47,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         if (mesh.DeviceData is not MeshBuffer buffer) mesh.DeviceData = buffer = new(gl);
         if (buffer.version == mesh.Version) return buffer;
         using var timing = Profiler.Section(Profiler.Upload);
-        buffer.Upload(mesh, PackedMesh.Of(mesh));
+        buffer.Upload(mesh, new(mesh));
         return buffer;
     }
 
@@ -158,7 +158,7 @@ internal sealed unsafe class MeshBuffer : DeviceResource
     private static PackedMesh[] Pack(Mesh[] meshes)
     {
         var packed = new PackedMesh[meshes.Length];
-        Workers.Run(meshes.Length, i => packed[i] = PackedMesh.Of(meshes[i]));
+        Workers.Run(meshes.Length, i => packed[i] = new(meshes[i]));
         return packed;
     }
 
@@ -175,7 +175,6 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         DescribeLayout();
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
         gl.BufferData<byte>(BufferTargetARB.ElementArrayBuffer, packed.Indices, BufferUsageARB.StaticDraw);
-        mesh.Prepared = null;
         if (!mesh.Readable) mesh.DropPoints();
     }
 

@@ -13,7 +13,7 @@ internal sealed unsafe class PackedMesh
     /// <summary>Byte of a vertex, and of a <see cref="PosedPoint"/>, at which the packed normal begins, right after the position.</summary>
     public const int NormalOffset = 12;
 
-    private PackedMesh(Mesh mesh)
+    public PackedMesh(Mesh mesh)
     {
         mesh.Complete();
         int[][] rows = [.. mesh.Parts, .. mesh.CoarseIndices];
@@ -43,12 +43,6 @@ internal sealed unsafe class PackedMesh
     public int[] RowStarts { get; }
 
     public MeshStretches? Stretches { get; }
-
-    /// <summary>Packs a mesh, or returns what another thread has packed in advance. Whoever uploads it takes it away.</summary>
-    public static PackedMesh Of(Mesh mesh)
-    {
-        lock (mesh) return (PackedMesh)(mesh.Prepared ??= new PackedMesh(mesh));
-    }
 
     /// <summary>Returns how many numbers of each vector have to be kept, since the rest are 0 in all of them.</summary>
     private static int CountNumbers(Vector4[] vectors)

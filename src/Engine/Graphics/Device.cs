@@ -5,9 +5,6 @@ internal abstract class Device
 {
     public static Device? Current { get; set; }
 
-    /// <summary>Does in advance what a mesh needs before its first picture; may be called from any thread.</summary>
-    public abstract void Prepare(Mesh mesh);
-
     /// <summary>Draws a camera's complete picture at once, shadows included.</summary>
     public abstract void Render(Camera camera, RenderTarget target);
 

@@ -79,10 +79,7 @@ public sealed class Mesh(string name = "") : IDisposable
 
     internal DeviceResource? DeviceData { get; set; }
 
-    /// <summary>What the renderer has prepared to upload.</summary>
-    internal object? Prepared { get; set; }
-
-    public void MarkChanged() => (Version, Prepared) = (Version + 1, null);
+    public void MarkChanged() => Version++;
 
     public Mesh WithBounds()
     {
@@ -91,11 +88,6 @@ public sealed class Mesh(string name = "") : IDisposable
     }
 
     public void Seal() => Readable = false;
-
-    /// <summary>
-    /// Does most of the work that a mesh causes in its first picture. Call it on another thread, for a mesh that doesn't change any more.
-    /// </summary>
-    public void Prepare() => Device.Current?.Prepare(this);
 
     /// <summary>Frees what the renderer holds of the mesh.</summary>
     public void Dispose()
