@@ -3,6 +3,7 @@ using Battlefield.Campaign;
 using Battlefield.Scenes;
 using Engine;
 using Engine.Desktop;
+using Engine.Text;
 using Harness;
 using Harness.Accounts;
 using Harness.Battlefield;
@@ -85,6 +86,6 @@ internal static class StartupSteps
         Game.SceneLoaded -= Finish;
         foreach (var step in AfterFirstScene) step();
         // Without a picture nobody sees that a frame is late.
-        if (Platform.Current.HasGraphics) _ = Task.Run(Preferences.Prepare);
+        if (Platform.Current.HasGraphics) _ = Task.Run(static () => Parallel.Invoke(Preferences.Prepare, Typeface.Prepare));
     }
 }

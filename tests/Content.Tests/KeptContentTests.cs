@@ -30,8 +30,14 @@ public class KeptContentTests
         ["a sound"] = static () => ClipBuilder.Build([SoundKit.Recipes[0]]),
         ["a picture"] = static () => DiskCache.Get(RoundPieces.Gem),
         ["a texture"] = static () => DiskCache.Get(GroundMask.Paint),
-        ["a font"] = static () => new Font(
-            Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-SemiBold.ttf"), Alphabet.SemiBold with { Letters = "Vardo" }),
+        ["a font"] = static () =>
+        {
+            Font font = new(
+                Path.Combine(AppContext.BaseDirectory, "Fonts", "OpenSans-SemiBold.ttf"), Alphabet.SemiBold with { Letters = "Vardo" });
+            // A font that was read opens its typeface only for a letter that it lacks.
+            Assert.True(font.Has('k'));
+            return font;
+        },
     };
 
     public static TheoryData<string> Names => [.. Kinds.Keys];

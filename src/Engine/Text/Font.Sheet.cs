@@ -22,7 +22,7 @@ public sealed partial class Font
     /// <summary>A letter's shape, ready to be drawn: its width and its box are in ems.</summary>
     private readonly record struct Cut(char Letter, SKPath Shape, float Advance, SKRect Box);
 
-    private bool CanMake(char letter) => !char.IsControl(letter) && (settings.Signs.ContainsKey(letter) || typeface.Has(letter));
+    private bool CanMake(char letter) => !char.IsControl(letter) && (settings.Signs.ContainsKey(letter) || typeface.Value.Has(letter));
 
     private Texture MakeSheet()
     {
@@ -59,7 +59,7 @@ public sealed partial class Font
 
     private Cut Prepare(char letter)
     {
-        var (shape, advance) = settings.Signs.TryGetValue(letter, out var own) ? own : (typeface.Shape(letter), typeface.Advance(letter));
+        var (shape, advance) = settings.Signs.TryGetValue(letter, out var own) ? own : (typeface.Value.Shape(letter), typeface.Value.Advance(letter));
         if (settings.Hand is { } hand && !settings.Signs.ContainsKey(letter)) shape = hand(shape);
         return new(letter, shape, advance, shape.TightBounds);
     }

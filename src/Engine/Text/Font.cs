@@ -8,20 +8,22 @@ namespace Engine.Text;
 public sealed partial class Font
 {
     private readonly FontSettings settings;
-    private readonly Typeface typeface;
+
+    /// <summary>Needed only for letters that the sheet lacks, and read then.</summary>
+    private readonly Lazy<Typeface> typeface;
     private readonly Dictionary<char, Glyph> glyphs = [];
     private readonly OpticalKerning kerning = new();
 
     /// <param name="path">A TrueType or OpenType file.</param>
     public Font(string path, FontSettings settings)
     {
-        (this.settings, typeface) = (settings, new(path));
-        (Sheet, glyphs, kerning, digitAdvance, nextX, nextY, rowHeight) = DiskCache.Get((settings, File.ReadAllBytes(path)), () =>
-        {
-            var sheet = MakeSheet();
-            return (sheet, glyphs, kerning, digitAdvance, nextX, nextY, rowHeight);
-        });
-        (CapitalHeight, SmallHeight) = (HeightOf('H'), HeightOf('x'));
+        (this.settings, typeface) = (settings, new(() => new(path)));
+        ((Sheet, nextX, nextY, rowHeight), (glyphs, kerning, digitAdvance, CapitalHeight, SmallHeight)) =
+            DiskCache.Get((settings, File.ReadAllBytes(path)), () =>
+            {
+                var sheet = MakeSheet();
+                return ((sheet, nextX, nextY, rowHeight), (glyphs, kerning, digitAdvance, HeightOf('H'), HeightOf('x')));
+            });
         LineHeight = settings.LineHeight;
         Baseline = (LineHeight - CapitalHeight) / 2;
     }
@@ -77,5 +79,5 @@ public sealed partial class Font
         return glyphs['?'];
     }
 
-    private float HeightOf(char letter) => -typeface.Shape(letter).TightBounds.Top;
+    private float HeightOf(char letter) => -typeface.Value.Shape(letter).TightBounds.Top;
 }

@@ -15,6 +15,12 @@ public sealed class Typeface
         font = new(face, face.UnitsPerEm) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
     }
 
+    /// <summary>
+    /// Loads the list of the system's fonts, which the library needs before it opens the first typeface. With thousands of fonts that takes
+    /// a second.
+    /// </summary>
+    public static void Prepare() => _ = SKFontManager.Default;
+
     public bool Has(char letter) => font.ContainsGlyph(letter);
 
     public float Advance(char letter) => font.GetGlyphWidths([letter])[0] / face.UnitsPerEm;
