@@ -50,7 +50,7 @@ StartupSteps.Open(scene);
 
 if (!Platform.Current.HasGraphics) return HeadlessLoop.Run();
 
-var icon = Task.Run(RoundPieces.Badge);   // made in the background while the window opens
+var icon = Task.Run(static () => DiskCache.Get(RoundPieces.Badge));   // made in the background while the window opens
 using var window = DesktopWindow.Open("Orvane", 1280, 720);
 window.SetIcon(icon.Result.Width, icon.Result.Height, icon.Result.Pixels);
 using SoundDevice sound = new(window);

@@ -11,7 +11,7 @@ public static class AlpineCloudField
     /// <summary>Strength of the noise at which clouds begin, and how much more makes the sky fully covered.</summary>
     private const float FirstCloud = .39f, FullCover = .24f;
 
-    private static readonly Lazy<Texture> Shared = new(CreateTexture);
+    private static readonly Lazy<Texture> Shared = new(static () => DiskCache.Get(CreateTexture));
 
     /// <summary>The texture that all lands share. Other threads may be the first to ask for it.</summary>
     public static Texture Texture => Shared.Value;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Content.Bodies.Parts;
 using Content.Bodies.Tools;
 using Content.Rigging;
+using Engine;
 using Engine.Graphics;
 
 namespace Content.Bodies;
@@ -28,8 +29,8 @@ public sealed class Bowgear
         var up = Vector3.Normalize(new Vector3(-.50f, .86f, .05f));
         SlungAt = new Vector3(-.01f, -.02f, -.235f) * size;
         SlungTurn = PoseSolver.Facing(up, -Vector3.UnitZ) * Quaternion.Conjugate(Quaternion.CreateFromRotationMatrix(grip));
-        Bow = BodyBuilder.MakeTool(Arms.Bow with { MeshRotation = grip }, size);
-        Arrow = BodyBuilder.MakeTool(Arms.Arrow, size);
+        Bow = DiskCache.Get(() => BodyBuilder.MakeTool(Arms.Bow with { MeshRotation = grip }, size));
+        Arrow = DiskCache.Get(() => BodyBuilder.MakeTool(Arms.Arrow, size));
     }
 
     public static Bowgear Archer => Shared.Value;

@@ -40,7 +40,8 @@ public static class BodyMeshes
         BodyBuilder.Build([Roster.Warlord(1 / GiantScale), Roster.OneEyed(1 / GiantScale), Roster.Elder(1 / GiantScale)])));
 
     private static readonly Lazy<Mesh>
-        ShieldMesh = new(static () => BodyBuilder.MakeTool(Shields.Planks())), DrumMesh = new(static () => BodyBuilder.MakeTool(Drums.Vota()));
+        ShieldMesh = new(static () => DiskCache.Get(static () => BodyBuilder.MakeTool(Shields.Planks()))),
+        DrumMesh = new(static () => DiskCache.Get(static () => BodyBuilder.MakeTool(Drums.Vota())));
 
     /// <summary>Returns the body of one of three kinsmen, dressed in ochre, burgundy or charcoal.</summary>
     public static AnimatedBody Kinsman(int who) => KinsmanBodies[who].Value;

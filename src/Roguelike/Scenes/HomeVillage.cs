@@ -26,11 +26,13 @@ public static class HomeVillage
     /// </summary>
     private const float ViewYawOffset = 8.5f;
 
-    private static readonly Lazy<Mesh> Ground = new(VillageLand.Ground), Buildings = new(static () => Village.Buildings().ToMesh("Village")),
-        Mist = new(VillageMist.Sheet), Banks = new(VillageMist.Banks);
+    private static readonly Lazy<Mesh>
+        Ground = new(VillageLand.Ground), Mist = new(VillageMist.Sheet), Banks = new(VillageMist.Banks),
+        Buildings = new(static () => DiskCache.Get(static () => Village.Buildings().ToMesh("Village")));
     private static readonly Lazy<Mesh>[] Towers =
-        [.. Enumerable.Range(0, VillageTower.Tiers).Select(static tier => new Lazy<Mesh>(() => VillageTower.Raise(tier).ToMesh($"Tower_{tier}")))];
-    private static readonly Lazy<List<Mesh>> Grass = new(VillageLand.Grass);
+        [.. Enumerable.Range(0, VillageTower.Tiers).Select(static tier =>
+            new Lazy<Mesh>(() => DiskCache.Get(() => VillageTower.Raise(tier).ToMesh($"Tower_{tier}"))))];
+    private static readonly Lazy<List<Mesh>> Grass = new(static () => DiskCache.Get(VillageLand.Grass));
     private static readonly Lazy<Texture> Mask = new(static () => DiskCache.Get(VillageLand.Mask));
     private static readonly Lazy<AnimatedBody[]> Seated = new(static () =>
     [

@@ -36,7 +36,7 @@ public static class SceneryTemplates
         Wood = new(SharedMaterials.Timber) { Name = "RoadTimber", Colour = new(.47f, .36f, .26f) },
         Stone = GorgeStone(),
         Ground = PassageMaterial(),
-        Planks = PlankTexture.Paint(),
+        Planks = DiskCache.Get(PlankTexture.Paint),
         Stones = [.. Stones.All.Select(static stone => StaticProp(stone.Name, () => stone, static () => SharedMaterials.Rock))],
         Ledges = Variants("Ledge", static () => SharedMaterials.Rock, static kind => Ledges.Rock(800 + 10 * kind), count: 4),
         Walls = Variants("DryWall", static () => SharedMaterials.Rock, static kind => Ledges.Wall(850 + 10 * kind)),

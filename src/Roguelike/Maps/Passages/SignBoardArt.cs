@@ -51,7 +51,7 @@ public static class SignBoardArt
     public static Texture Painted(RouteNode node, params Colour[] colours) => Board(node, colours);
 
     private static Texture Board(RouteNode? node, Colour[] colours) =>
-        Boards.GetOrAdd($"{node} {string.Join(' ', colours)}", _ => new(() => PaintBoard(node, colours))).Value;
+        Boards.GetOrAdd($"{node} {string.Join(' ', colours)}", _ => new(() => DiskCache.Get(() => PaintBoard(node, colours)))).Value;
 
     private static Texture PaintBoard(RouteNode? node, Colour[] colours)
     {
