@@ -49,11 +49,9 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Reason why the player isn't let in and no more attempts are made. Empty while there is hope.</summary>
     public string RefusalReason { get; private set; } = "";
 
-    /// <summary>
-    /// A player who sees how the match ended counts as playing until he leaves. One who returns may see the match before he has been let in.
-    /// </summary>
+    /// <summary>A player who sees how the match ended counts as playing until he leaves.</summary>
     public JoinState Standing => host is not null || match.HasEnded ? JoinState.Playing
-        : match.IsRunning && (wasAdmitted || !IsOnline) ? JoinState.Lost
+        : match.IsRunning ? JoinState.Lost
         : wasAdmitted || RefusalReason.Length > 0 ? JoinState.Free : JoinState.Asking;
 
     /// <summary>Who has which place, as the host has sent it last.</summary>
@@ -225,7 +223,6 @@ public sealed class MatchGuest : NetworkManager
         if (host == sender) return;
         (host, wasAdmitted) = (sender, true);
         Bind(offer.Session, offer.Player, order => sender.Send(order));
-        if (Owner.Scene.First<Commander>()!.LocalVillage != null) match.SelectDefaultDestination();
         ranking = new(offer.Session, offer.Player);
         ranking.Enter(ticket => host?.Send(new EnrolMessage(ticket)));
     }

@@ -51,14 +51,12 @@ public sealed class SeatWire : NetworkBehaviour
     protected override void OnStart()
     {
         if (!Identity.IsMine) return;
-        var guest = Owner.Scene.First<MatchGuest>();
-        if (guest != null) guest.TakeSeat(this);
+        if (Owner.Scene.First<MatchGuest>().OrNull() is { } guest) guest.TakeSeat(this);
         var commander = Owner.Scene.First<Commander>()!;
         if (commander.LocalVillage != null) return;
         var match = Owner.Scene.First<ArenaMatch>()!;
         commander.BindVillage(match.Villages[Place]);
-        // A guest may get his seat just before the host takes commands from him, and selects the village then.
-        if (guest == null || guest.Standing == JoinState.Playing) match.SelectDefaultDestination();
+        match.SelectDefaultDestination();
     }
 
     private void NoteCooldown(int index, float seconds) => readyAt[index] = SceneSimulation.Time(this) + seconds;

@@ -293,19 +293,18 @@ public sealed class DuelTests : IDisposable
         Assert.True(host.IsRunning);
     }
 
+    /// <summary>Whoever saw his match earlier couldn't lead his village yet, and was told that he is disconnected.</summary>
     [Fact]
-    public void A_returning_guest_isnt_told_that_he_is_disconnected_before_he_has_been_let_in()
+    public void A_returning_guest_sees_his_match_only_once_he_has_been_let_in()
     {
         Lose();
         guest = Return();
         var newcomer = guest.Owner.Scene.First<MatchGuest>()!;
         Until(() => newcomer.Client is not null);
-        // The state of the match can arrive some frames before the message that lets him in.
-        newcomer.Client!.Handlers.Register<ChallengeOffer>(static (_, _) => { });
+        bool? wasRunning = null;
+        newcomer.Client!.Handlers.Register<ChallengeOffer>((_, _) => wasRunning ??= guest.IsRunning);
         Until(() => guest.IsRunning);
-        Assert.Equal(JoinState.Asking, newcomer.Standing);
-        newcomer.Stop();
-        Assert.Equal(JoinState.Lost, newcomer.Standing);
+        Assert.False(wasRunning);
     }
 
     [Fact]

@@ -26,7 +26,7 @@ public interface IMatchActions
     /// <summary>Shows all players the state of the match.</summary>
     void Publish(MatchReport report);
 
-    /// <summary>Tells a player how he can return if he loses his connection. The last offer counts.</summary>
+    /// <summary>Lets a player in, and tells him how he can return if he loses his connection. The last offer counts.</summary>
     void Tell(int connection, ChallengeOffer wayBack);
 
     /// <summary>Ends a connection, once the last words to the player have arrived.</summary>

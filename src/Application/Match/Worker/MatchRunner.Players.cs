@@ -57,13 +57,16 @@ public sealed partial class MatchRunner
         var transition = isReturning ? session.Reconnect(authenticated.Player)
             : openerConnection == connection && session.State == MatchWorkerState.Idle ? session.OpenChallenge(authenticated.Player, title)
             : session.Join(authenticated.Player);
-        if (!transition.Accepted) TurnAway(connection, authenticated.IsReturning ? Over : Taken);
-        else if (TrySeat(connection, authenticated.Player, isReturning))
+        if (!transition.Accepted)
         {
-            players.Add(connection, authenticated.Player);
-            Apply(transition);
-            actions.Tell(connection, OfferFor(authenticated.Player));
+            TurnAway(connection, authenticated.IsReturning ? Over : Taken);
+            return;
         }
+        // The player learns first that he has been let in. He would otherwise see his village some frames before he can give orders.
+        actions.Tell(connection, OfferFor(authenticated.Player));
+        if (!TrySeat(connection, authenticated.Player, isReturning)) return;
+        players.Add(connection, authenticated.Player);
+        Apply(transition);
     }
 
     /// <summary>Called when a connection has ended, whichever side ended it. It may be called twice.</summary>

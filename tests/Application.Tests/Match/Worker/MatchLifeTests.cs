@@ -26,11 +26,11 @@ public class MatchLifeTests
         var murat = valley.Comes("murat");
         valley.Life.Announce(murat, " Come on ", "", ChallengeFormat.OneVsOne);
         valley.Life.Admit(murat);
-        valley.Told("murat at 0", "OpenChallenge 1/2", "way back");
+        valley.Told("way back", "murat at 0", "OpenChallenge 1/2");
         Assert.Equal(("Come on", "Challenger"), (valley.Life.Report.Title, valley.Life.Report.HostName));
         var zaur = valley.Comes("zaur");
         valley.Life.Admit(zaur);
-        valley.Told("zaur at 1", "begin", "pace 1", "MatchInProgress 2/2", "way back");
+        valley.Told("way back", "zaur at 1", "begin", "pace 1", "MatchInProgress 2/2");
         valley.Turned("late", "Someone else took that challenge. Pick another.");
 
         // A host with two bots waits at the crossroads for a fourth player.
@@ -45,8 +45,8 @@ public class MatchLifeTests
         crossroads.Life.Start(lema);
         crossroads.Life.Start(adam);
         crossroads.Told(
-            "adam at 0", "OpenChallenge 1/4", "way back", "OpenChallenge 2/4", "OpenChallenge 3/4",
-            "lema at 3", "OpenChallenge 4/4", "way back", "begin", "pace 1", "MatchInProgress 4/4");
+            "way back", "adam at 0", "OpenChallenge 1/4", "OpenChallenge 2/4", "OpenChallenge 3/4",
+            "way back", "lema at 3", "OpenChallenge 4/4", "begin", "pace 1", "MatchInProgress 4/4");
 
         // Zaur loses his connection. Only his match waits, and he returns before his old connection is known to be dead.
         Pass(59);
@@ -58,12 +58,12 @@ public class MatchLifeTests
         crossroads.Told();
         zaur = valley.Comes("zaur", returns: true);
         valley.Life.Admit(zaur);
-        valley.Told("zaur at 1", "pace 1", "MatchInProgress 2/2", "way back");
+        valley.Told("way back", "zaur at 1", "pace 1", "MatchInProgress 2/2");
         var again = valley.Comes("zaur", returns: true);
         valley.Life.Admit(again);
         valley.Told(
             "pace 0", "MatchInProgress 1/2", $"close {zaur} You are now playing on another device.",
-            "zaur at 1", "pace 1", "MatchInProgress 2/2", "way back");
+            "way back", "zaur at 1", "pace 1", "MatchInProgress 2/2");
 
         // Lema gives up. The others don't wait for him, and his orders are refused.
         crossroads.Life.Withdraw(lema);
@@ -108,7 +108,7 @@ public class MatchLifeTests
         valley.Turned("zaur", "Someone else took that challenge. Pick another.", announces: true);
         valley.IsBroken = true;
         Assert.Throws<IOException>(() => valley.Life.Admit(murat));
-        valley.Told($"close {murat} Match ended or expired.", "Idle 0/2");
+        valley.Told("way back", $"close {murat} Match ended or expired.", "Idle 0/2");
         valley.IsBroken = false;
         valley.Turned("zaur", "Someone else took that challenge. Pick another.");
 
@@ -116,7 +116,7 @@ public class MatchLifeTests
         var zaur = valley.Comes("zaur");
         valley.Life.Announce(zaur, "Duel", "Zaur", ChallengeFormat.OneVsOne);
         valley.Life.Admit(zaur);
-        valley.Told("zaur at 0", "OpenChallenge 1/2", "way back");
+        valley.Told("way back", "zaur at 0", "OpenChallenge 1/2");
         valley.Turned("zaur", "Someone else took that challenge. Pick another.");
         valley.Life.Withdraw(zaur);
         valley.Told("pace 0", "Resetting 0/2");
@@ -150,7 +150,7 @@ public class MatchLifeTests
         valley.Life.Admit(murat);
         Pass(0);
         Pass(59);
-        valley.Told("pace 0", "MatchInProgress 0/2", "murat at 0", "MatchInProgress 1/2", "way back");
+        valley.Told("pace 0", "MatchInProgress 0/2", "way back", "murat at 0", "MatchInProgress 1/2");
         Pass(1);
         valley.Told("village 1 is abandoned", "pace 1", "MatchInProgress 1/2", "way back");
         valley.Life.End(0);
@@ -177,7 +177,7 @@ public class MatchLifeTests
     public void A_challenge_is_closed_for_all_when_its_host_leaves()
     {
         var (adam, lema) = Melee();
-        crossroads.Told("adam at 0", "OpenChallenge 1/4", "way back", "lema at 1", "OpenChallenge 2/4", "way back");
+        crossroads.Told("way back", "adam at 0", "OpenChallenge 1/4", "way back", "lema at 1", "OpenChallenge 2/4");
         crossroads.Life.HandleDisconnect(adam);
         crossroads.Told("pace 0", "Resetting 1/4", $"close {lema} The host has withdrawn the challenge.");
     }
