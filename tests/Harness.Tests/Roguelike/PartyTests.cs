@@ -265,11 +265,9 @@ public sealed class PartyTests : IDisposable
         RoguelikeNetworkManager.Ready.Port = (ushort)(port - PvpRules.PortOffset);
         Find.First<RoguelikeGameController>()!.StartPvp(host: true);
         Until(static () => PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Live }, "a fight");
-        foreach (var hero in Find.All<PlayerController>())
-        {
-            hero.Health!.SetCurrentAndMaxHealth(60, 60);
-            if (!hero.ViewOwnedRemotely) hero.CommandSource = new BotCommandSource(hero, seekChests: false, BotProfile.Spammer);
-        }
+        var (host, rival) = (PvpMatch.Viewer!.Targetable!, Guest().Get<PlayerController>()!.Targetable!);
+        Until(() => PvpMatch.Allows(host, rival), "a rival who can be hurt");
+        MeleeStrike.Strike(host, rival, new(9999));
         Until(() => winner.Length > 0, "an end on the other side");
         Assert.Equal(PvpMatch.Mark(PvpMatch.Current!.WinnerSeat), winner);
     }
