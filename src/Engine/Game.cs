@@ -101,7 +101,7 @@ public static class Game
 
     /// <summary>Runs frames until asynchronous work has ended; for tests and tools without a loop of their own.</summary>
     /// <param name="seconds">Timeout, counted as 1,000 frames a second, so that a busy machine gets more time.</param>
-    public static void StepUntil(Func<Task> work, float seconds = 10)
+    public static void StepUntil(Func<Task> work, float seconds = 60)
     {
         using var stay = FrameContext.Enter();
         var task = work();

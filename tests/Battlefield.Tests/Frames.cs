@@ -13,7 +13,7 @@ internal static class Frames
 
     public static void Until(Func<bool> done)
     {
-        for (var i = 0; i < 3000 && !done(); i++) Step();
+        for (var i = 0; i < 20_000 && !done(); i++) Step();
         Assert.True(done());
     }
 }

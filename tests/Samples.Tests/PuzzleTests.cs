@@ -67,7 +67,7 @@ public sealed class PuzzleTests : IDisposable
     {
         var sounds = Find.First<PuzzleSoundManager>()!;
         sounds.Play("mergeTile");
-        Game.StepUntil(PuzzleSoundManager.Prepare, seconds: 60);
+        Game.StepUntil(PuzzleSoundManager.Prepare);
         Run(.1f);
         sounds.Play("nobody made this");
         sounds.ToggleFx();

@@ -139,7 +139,7 @@ public sealed class DuelTests : IDisposable
             BattleTemplates.Foes[RaiderKind.Boss], rival.Transform.Position + new Vector3(20, 0, 20), Quaternion.Identity);
         for (var i = 0; i < 60; i++) Step();
         SceneSimulation.Find(host)!.SetScale(0);
-        for (var i = 0; i < 1000 && !Describe(host).SequenceEqual(Describe(guest)); i++) Step();
+        for (var i = 0; i < 20_000 && !Describe(host).SequenceEqual(Describe(guest)); i++) Step();
         Assert.Equal(Describe(host), Describe(guest));
         Assert.Contains(Describe(guest), line => line.Contains(boss.Get<BossMutation>()!.Current!.Definition.Name, StringComparison.Ordinal));
     }

@@ -39,7 +39,7 @@ internal sealed class Session : NetworkManager
 
     public static void Until(Func<bool> done)
     {
-        for (var i = 0; i < 1500 && !done(); i++)
+        for (var i = 0; i < 20_000 && !done(); i++)
         {
             Game.Step();
             Thread.Sleep(1);

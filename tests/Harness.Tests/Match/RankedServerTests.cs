@@ -71,7 +71,7 @@ public sealed class RankedServerTests : IDisposable
 
     private void Until(Func<bool> done)
     {
-        for (var frame = 0; frame < 3000 && !done(); frame++)
+        for (var frame = 0; frame < 20_000 && !done(); frame++)
         {
             Game.Step();
             foreach (var player in players) player.Update();

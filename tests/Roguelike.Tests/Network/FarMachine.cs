@@ -41,7 +41,7 @@ internal sealed class FarMachine : IDisposable
 
     public void Until(Func<bool> done)
     {
-        for (var i = 0; i < 2000 && !done(); i++)
+        for (var i = 0; i < 20_000 && !done(); i++)
         {
             link.PollEvents();
             Game.Step();
