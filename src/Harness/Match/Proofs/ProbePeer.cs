@@ -31,9 +31,13 @@ internal sealed class ProbePeer : IDisposable
         Handlers handlers = new() { IgnoresUnknown = true };
         handlers.Register<WhoMessage>(
             (server, _) => server.Send(new MatchPass(MatchAdmission.Version, offer.Ticket, returns, title, "Probe", arena)));
-        handlers.Register<ChallengeOffer>((_, wayBack) => (Offer, HasVillage) = (wayBack, true));
+        handlers.Register<ChallengeOffer>((_, wayBack) => Offer = wayBack);
         handlers.Register<FarewellMessage>((_, farewell) => LeaveReason = farewell.Words);
-        handlers.Register<SpawnMessage>((_, shown) => Seen.Add(shown.Id));
+        handlers.Register<SpawnMessage>((_, shown) =>
+        {
+            Seen.Add(shown.Id);
+            HasVillage |= shown.Yours;
+        });
         handlers.Register<ShotMessage>((_, shot) => Shots.Add(shot));
         handlers.Register<CommandAnswer>((_, answer) => ReceiveAnswer(answer));
         link = new(handlers);
@@ -47,7 +51,7 @@ internal sealed class ProbePeer : IDisposable
 
     public bool IsConnected => link.Connection is not null;
 
-    /// <summary>Whether he has been given a village.</summary>
+    /// <summary>Whether he has been given a village. He has seen his whole match then.</summary>
     public bool HasVillage { get; private set; }
 
     /// <summary>Reason for which he had to leave, or empty if none was given.</summary>
