@@ -23,6 +23,24 @@ public sealed class TitlePanelTests
         Assert.Equal((1, 0, 0), (alpha, Vector3.Distance(eye, view.Position), Vector3.Distance(look, view.Forward)));
     }
 
+    /// <summary>After a fall, the view once flew from the arena to the village, through fog, trees and walls.</summary>
+    [Fact]
+    public void The_way_home_begins_in_the_village_and_ends_at_the_title()
+    {
+        using Valley valley = new();
+        Valley.Run.StartRun();
+        Valley.Run.TriggerGameOver();
+        Valley.Run.ReturnHome();
+        Valley.Pass(2);
+        var (village, view) = (AulDiorama.Find()!, Find.First<ThirdPersonCamera>()!.Transform);
+        Assert.InRange(Vector3.Distance(view.Position, village.Views[0].Position), 0, 10);
+        Valley.Run.CloseHome();
+        Valley.Pass(1);
+        var (eye, look) = (view.Position, view.Forward);
+        Valley.Pass(60);
+        Assert.Equal((0, 0), (Vector3.Distance(eye, view.Position), Vector3.Distance(look, view.Forward)));
+    }
+
     [Fact]
     public void Keys_that_write_an_address_do_nothing_else()
     {

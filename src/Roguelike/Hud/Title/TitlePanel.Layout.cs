@@ -127,7 +127,8 @@ internal sealed partial class TitlePanel
         view.LoweredAngle = lowered;
         view.AsideAngle = aside;
         view.BelowAngle = below;
-        if (Game.BeginsScene) view.SnapBehindTarget();
+        // A scene may also begin in the village, to which the camera has gone by then.
+        if (Game.BeginsScene && game.State != RunState.Home) view.SnapBehindTarget();
     }
 
     private void PlaceNotice(Vector2 anchor, Vector2 position, Vector2 size)
