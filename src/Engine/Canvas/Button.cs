@@ -85,6 +85,9 @@ public sealed class Button : Component, IPointerTarget
     /// <summary>Whether keys and pads can select the button.</summary>
     public bool TakesFocus { get; set; } = true;
 
+    /// <summary>Whether a click counts only once the mouse was moved, because what the button does can't be undone.</summary>
+    public bool NeedsAim { get; set; }
+
     public bool Interactable
     {
         get => interactable;
@@ -137,7 +140,7 @@ public sealed class Button : Component, IPointerTarget
         else if (IsReachable) DisabledTapped?.Invoke();
     }
 
-    void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable && !IgnoresPress);
+    void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable && !IgnoresPress && !(NeedsAim && NewPage.IsUnaimed(pointer)));
 
     void IPointerTarget.Drag(in Pointer pointer) { }
 

@@ -22,11 +22,17 @@ public static class NewPage
     /// <summary>Share of the screen's height by which a pointer can move between the two presses of a double-click.</summary>
     private const float DoubleClickReach = .08f;
 
+    /// <summary>Share of the screen's height by which the mouse must have been moved to aim at something.</summary>
+    private const float AimingReach = .01f;
+
     /// <summary>Real time at which the first picture was drawn. Until then it lies in the future, since building a page takes time.</summary>
     private static double seenSince = double.NegativeInfinity;
 
     private static float unseenSeconds;
     private static bool isKnown;
+
+    /// <summary>Where the mouse pointer came back with the page, if the game had hidden it before.</summary>
+    private static Vector2? pointerReturned;
 
     /// <summary>The press that led to the page.</summary>
     private static (Key Key, Vector2 At, double Since) opener;
@@ -50,7 +56,11 @@ public static class NewPage
     {
         (seenSince, unseenSeconds, NewPage.isKnown) = (double.PositiveInfinity, endsFight ? SecondsAfterFight : Seconds, isKnown);
         if (!Game.BeginsScene) opener = Input.Input.LastPress;
+        pointerReturned = Cursor.Locked ? Input.Input.MousePosition : null;
     }
+
+    /// <summary>Whether a click is where the pointer came back, which may be on any button of the page. Who hasn't moved it aims at none.</summary>
+    internal static bool IsUnaimed(in Pointer pointer) => pointer.Id == Pointer.Mouse && HasReturnedTo(pointer.Position);
 
     /// <summary>Called when a scene has been built. What was pressed meanwhile hasn't led to its first page.</summary>
     internal static void EnterScene() => opener = Input.Input.LastPress;
@@ -58,9 +68,13 @@ public static class NewPage
     /// <summary>Called at the start of each frame, when the last one's picture has been drawn.</summary>
     internal static void Advance()
     {
+        if (!HasReturnedTo(Input.Input.MousePosition)) pointerReturned = null;
         if (seenSince <= Clock.RealNow) return;
         seenSince = Clock.RealNow;
         // While a scene was being built, the time for a second press passed as well.
         if (isKnown) unseenSeconds = MathF.Max(Seconds - (float)(seenSince - opener.Since), ReactionSeconds);
     }
+
+    private static bool HasReturnedTo(Vector2 position) =>
+        pointerReturned is { } place && Vector2.Distance(position, place) <= AimingReach * Screen.Height;
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.Canvas;
 using Engine.Input;
@@ -46,7 +47,7 @@ public sealed class NewPageTests : IDisposable
         {
             var chosen = Button.All.First(shown => shown.Name == button);
             var (low, high) = chosen.Get<Box>()!.OnScreen();
-            Input.MoveMouse((low + high) / 2, default);
+            Input.MoveMouse(low + (high - low) * .4f, default);
             if (press != Key.MouseLeft) Focus.Selected = chosen;
             Game.Step();
         }
@@ -64,6 +65,27 @@ public sealed class NewPageTests : IDisposable
         Valley.Pass(15);
         Valley.Tap(press);
         Assert.NotEqual(before, Look());
+    }
+
+    /// <summary>The pointer comes back wherever it was before the fight, and a touch of the trackpad gave up the run.</summary>
+    /// <param name="way">Pixels by which the player moves it.</param>
+    [Theory]
+    [InlineData("Abandon", 0, RunState.Paused)]
+    [InlineData("Abandon", 20, RunState.Title)]
+    [InlineData("Resume", 0, RunState.Playing)]
+    public void A_run_is_given_up_only_once_the_pointer_was_moved(string row, float way, RunState next)
+    {
+        Open("pause");
+        var (low, high) = Button.All.First(shown => shown.Name == row).Get<Box>()!.OnScreen();
+        Input.MoveMouse((low + high) / 2, default);
+        Game.Step();
+        Valley.Run.Resume();
+        Valley.Run.Pause();
+        Valley.Pass(70);
+        Input.MoveMouse((low + high) / 2 + new Vector2(way, 0), default);
+        Game.Step();
+        Valley.Tap(Key.MouseLeft);
+        Assert.Equal(next, Valley.Run.State);
     }
 
     /// <summary>A player who knows the game doesn't read the title and the village again before each run.</summary>

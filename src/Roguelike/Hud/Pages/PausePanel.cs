@@ -43,7 +43,7 @@ internal sealed class PausePanel
             var width = device.AddKeyOrButton(resume, ("Esc", KeyLeft), ("Start", KeyLeft), LeftMiddle, 0, KeyHeight).ExtraSize.X;
             var or = resume.Label("Or", "/", TextRole.Body, 26, LeftMiddle, new(KeyLeft + width + 16, 0), 20, UiFactory.MutedInk);
             device.ShowWithKeys(or.Box, resume.KeyCap("Enter", LeftMiddle, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
-            var abandon = AddRow(slab, "Abandon", "—  abandon the run", -370, game.Restart);
+            var abandon = AddRow(slab, "Abandon", "—  abandon the run", -370, game.Restart, needsAim: true);
             // No button of a pad does this, so the player selects the row with the D-pad.
             device.AddKeyOrButton(abandon, ("Q", KeyLeft), ("D-pad + A", KeyLeft), LeftMiddle, 0, KeyHeight);
         }
@@ -66,13 +66,14 @@ internal sealed class PausePanel
     public void RefreshLanguage() => languages.Refresh();
 
     /// <summary>Adds a row that names an action beside its keys. All of the row can be pressed.</summary>
-    private static Box AddRow(Box slab, string name, string does, float y, Action onTap)
+    private static Box AddRow(Box slab, string name, string does, float y, Action onTap, bool needsAim = false)
     {
         var strip = slab.Image(name, null, Colour.Clear);
         strip.Box.Place(Top, Centre, new(0, y), new(580, 66));
         var words = strip.Box.Group("Words");
         words.Label("Does", does, TextRole.Body, 28, LeftMiddle, new(290, 0), 280, alignment: TextAlignment.Left).BestFit(20);
-        strip.Tappable(onTap).Lifted = words;
+        var button = strip.Tappable(onTap);
+        (button.Lifted, button.NeedsAim) = (words, needsAim);
         return words;
     }
 
