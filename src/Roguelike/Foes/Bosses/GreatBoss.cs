@@ -17,6 +17,9 @@ public abstract class GreatBoss : Component
 
     protected HealthComponent Health { get; private set; } = null!;
 
+    /// <summary>End of the line in the log that tells of the boss's death.</summary>
+    protected virtual string FightSummary => $" in phase {Phase}";
+
     /// <summary>Beginning of the boss's lines in the log, such as "[Seska] seska".</summary>
     private string LogName => $"[{char.ToUpperInvariant(Definition.Id[0])}{Definition.Id[1..]}] {Definition.Id}";
 
@@ -46,7 +49,7 @@ public abstract class GreatBoss : Component
     {
         Fall();
         ThirdPersonCamera.FrameBoss(false);
-        Log.Info($"{LogName} felled at t={Clock.Now:0.0} in phase {Phase}");
+        Log.Info($"{LogName} felled at t={Clock.Now:0.0}{FightSummary}");
         MetaProgress.AwardUltimate(Definition);
     }
 }

@@ -142,6 +142,5 @@ public sealed partial class SarmakBoss
         moves.Abort();
         moves.Struck -= HandleStrike;
         ShowDeath(moves);
-        Log.Info($"[Sarmak] throat {openings} openings, {throatHits} hits, coil {coilHits} hits");
     }
 }

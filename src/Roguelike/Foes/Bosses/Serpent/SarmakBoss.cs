@@ -33,6 +33,8 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
 
     public bool ThroatBared => (moves.ThroatBared || Clock.Now < throatUntil) && !Health.IsDead;
 
+    protected override string FightSummary => $"; throat {openings} openings, {throatHits} hits, coil {coilHits} hits";
+
     /// <summary>Factor for the pauses between attacks while the serpent rages.</summary>
     private static float RagePause => WaveManager.Tuned(BalanceNumbers.SarmakRagePause, .5f * UlmarGiant.EpicRage(.7f, 1));
 
