@@ -1,4 +1,6 @@
+using System.Numerics;
 using Battlefield.Audio;
+using Battlefield.Battles;
 using Battlefield.Campaign;
 using Battlefield.Campaign.Mountains;
 using Battlefield.Economy;
@@ -229,6 +231,24 @@ public sealed class CampaignScreenTests
             var (low, high) = button.Get<Box>()!.OnScreen();
             Assert.InRange((high.Y - low.Y) / height, .04f, .07f);
         });
+    }
+
+    /// <summary>Players press what they see of a village, and that is its tower above all.</summary>
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(720, 1280)]
+    public void A_village_opens_by_a_press_anywhere_on_its_tower(int width, int height)
+    {
+        _ = new Field();
+        Screen.Resize(width, height);
+        MapScreen map = new(
+            [.. Enumerable.Repeat(VillageProgress.Won, CampaignVillage.All.Length)], mobile: false, static _ => { }, hasAccounts: false);
+        foreach (var (place, battle) in CampaignVillage.All.Zip(BattleTable.Campaign))
+            foreach (var share in (ReadOnlySpan<float>)[0, .5f, 1])
+            {
+                var point = Camera.Main!.WorldToScreen(place.Ground + Vector3.UnitY * share * FarVillage.TowerHeight);
+                Assert.Equal(battle.Scene, map.VillageAt(new(point.X, point.Y)));
+            }
     }
 
     /// <summary>The ribbon looks like a button: it says "OPEN".</summary>

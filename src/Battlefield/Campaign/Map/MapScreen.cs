@@ -79,15 +79,16 @@ public sealed class MapScreen
     /// <summary>Leads to ranked play; hidden where there is no account service.</summary>
     public Button Ranked => corners.Ranked;
 
-    /// <summary>Returns the scene of the unlocked village near a point of the screen in pixels, or null.</summary>
+    /// <summary>Returns the scene of the unlocked village at or near a point of the screen in pixels, or null.</summary>
     public string? VillageAt(Vector2 pixel)
     {
         const float tapRadius = 48;
         var (nearest, least) = ((string?)null, tapRadius * density);
         for (var i = 0; i < CampaignVillage.All.Length; i++)
         {
-            var screenPoint = camera.WorldToScreen(CampaignVillage.All[i].Ground);
-            var distance = Vector2.Distance(pixel, new(screenPoint.X, screenPoint.Y));
+            var ground = CampaignVillage.All[i].Ground;
+            var (foot, tip) = (camera.WorldToScreen(ground), camera.WorldToScreen(ground + Vector3.UnitY * FarVillage.TowerHeight));
+            var distance = Vector2.Distance(pixel, new(foot.X, Math.Clamp(pixel.Y, foot.Y, tip.Y)));
             if (distance < least) (nearest, least) = (standings[i] == VillageProgress.Locked ? null : BattleTable.Campaign[i].Scene, distance);
         }
         return nearest;
