@@ -117,6 +117,26 @@ public sealed partial class PointerTests
         Assert.Equal(places[selected], controller.SelectedEntity);
     }
 
+    [Fact]
+    public void A_tower_can_be_selected_by_its_roof_until_it_falls()
+    {
+        Game.Load("Shatoy");
+        Pass(3);
+        var (eye, hand) = (Find.First<CameraMove>()!, Find.First<Commander>()!);
+        Find.First<OpeningView>()!.Destroy();
+        var tower = Find.First<Tower>()!;
+        eye.FocusOn(tower.Transform.Position);
+        foreach (var (level, isThere) in (ReadOnlySpan<(int, bool)>)[(0, false), (5, true), (0, false)])
+        {
+            tower.Level.SetLevel(level);
+            Pass(2);
+            hand.ClearSelection();
+            var roof = eye.Camera.WorldToScreen(tower.Transform.Position + new Vector3(0, 19, 0));
+            hand.Click(new(roof.X, roof.Y));
+            Assert.Equal(isThere ? tower.Get<EntitySelectionTarget>() : null, hand.SelectedEntity);
+        }
+    }
+
     /// <summary>If this fails, builders go to the tower that was selected before.</summary>
     [Fact]
     public void A_tower_that_is_seen_above_the_cards_can_be_selected_there()
