@@ -23,6 +23,9 @@ public static partial class CoopFx
     /// <summary>Most momentary effects that are shown in one frame. More arrive only after a standstill, and then they are over.</summary>
     private const int MaxEffectsPerFrame = 40;
 
+    /// <summary>Most seconds by which a fleeting effect may be late. More are only after an outage, and then all would come at once.</summary>
+    private const float LongestDelay = 1;
+
     /// <summary>Most messages in a second that move the run on. No real run sends as many.</summary>
     private const int MaxEssentialPerSecond = 1000;
 
@@ -106,13 +109,14 @@ public static partial class CoopFx
         {
             var breather = SceneQuery.Nearest<UlmarGiant>(sent.Position);
             if (breather != null) FireBreathFx.Show(breather.Transform, sent.Value);
-        }, Weight: 20),
+        }, Weight: 20, IsFleeting: true),
         [Kind.GloryWon] = new(MostWave, static sent =>
         {
             if (GuestRewardLimits.Current is { } rewards && rewards.Glory(sent.Number) is > 0 and var glory) MetaProgress.BankGlory(glory);
         }, IsEssential: true),
         [Kind.Bow] = new(1, static sent => BowVisual.PlayCue((BowCue)sent.Flags, sent.Position, sent.Value)),
-        [Kind.Arrow] = new(MostId, static sent => Arrow.OnRelay(sent.Position, sent.Value, sent.Flags), MinValue: -360, Weight: 1),
+        [Kind.Arrow] = new(MostId, static sent => Arrow.OnRelay(sent.Position, sent.Value, sent.Flags), MinValue: -360, Weight: 1,
+            IsFleeting: true),
         [Kind.Pvp] = new(1e5f, static sent =>
         {
             if (PvpMatch.Current != null) PvpMatch.Current.OnRelay(sent.Value, sent.Flags);
@@ -125,7 +129,7 @@ public static partial class CoopFx
         [Kind.Leap] = new(MostId, static sent =>
         {
             if (Body(sent).OrNull() is { } hero) hero.Run(MountainLeapAbility.LiftFigure(hero.Transform));
-        }),
+        }, IsFleeting: true),
         [Kind.Sound] = new(MostId, static sent => JuiceKit.Play((SharedSound)sent.Flags, sent.Position, sent.Value)),
         [Kind.SeskaAims] = new(5, static sent => SeskaMoves.ShowAim(sent.Position, sent.Value, sent.Flags), Weight: 10),
         [Kind.SeskaLands] = new(0, static sent => SeskaMoves.ShowLanding(sent.Position, sent.Flags), Weight: 10),
@@ -137,7 +141,7 @@ public static partial class CoopFx
         [Kind.Blade] = new(MostId, static sent =>
         {
             if (Body(sent).OrNull() is { } prey) prey.Run(KinzhalThrowAbility.FlyBlade(sent.Position, prey.AimPoint.Position));
-        }),
+        }, IsFleeting: true),
         [Kind.Scarf] = new(MostId, static sent =>
         {
             if (Body(sent).OrNull() is { } hero) hero.Run(KortaliAbility.FlyScarf(hero.Position, sent.Position, sent.Flags / 10f));
@@ -146,7 +150,7 @@ public static partial class CoopFx
         [Kind.Falcon] = new(MostId, static sent =>
         {
             if (Body(sent).OrNull() is { } prey) prey.Run(FalconSkill.Dive(sent.Position, prey));
-        }),
+        }, IsFleeting: true),
     };
 
     public static void RegisterClientHandlers(Handlers handlers)
@@ -177,7 +181,8 @@ public static partial class CoopFx
     /// <summary>Shows an effect that the host has already seen, with its value limited to what the game itself sends.</summary>
     internal static void HandleFx(FxMessage sent)
     {
-        if (!RoguelikeNetworkManager.IsRemoteClient || !Rows.TryGetValue(sent.Kind, out var row) || IsTooMuch(row.Weight, row.IsEssential)) return;
+        if (!RoguelikeNetworkManager.IsRemoteClient || !Rows.TryGetValue(sent.Kind, out var row)) return;
+        if (row.IsFleeting && RoguelikeNetworkManager.HeldUp(sent.Since) > LongestDelay || IsTooMuch(row.Weight, row.IsEssential)) return;
         if (sent.Kind is >= Kind.Fireball and <= Kind.GloryWon && FireSeen.Add(sent.Kind))
             Log.Info($"[Roguelike] client fire relay: {sent.Kind}");
         sent = sent with { Value = Math.Clamp(sent.Value, row.MinValue, row.MaxValue) };
@@ -249,6 +254,8 @@ public static partial class CoopFx
     /// <param name="IsEssential">Whether something that lasts depends on it, so that it can't be left out.</param>
     /// <param name="Note">Returns what a guest's log says about it.</param>
     /// <param name="Weight">How much it leaves behind for a while, or has to build.</param>
+    /// <param name="IsFleeting">Whether it is over so soon that it isn't shown after an outage.</param>
     private sealed record Row(
-        float MaxValue, Action<FxMessage> Show, bool IsEssential = false, float MinValue = 0, Func<FxMessage, string>? Note = null, int Weight = 0);
+        float MaxValue, Action<FxMessage> Show, bool IsEssential = false, float MinValue = 0, Func<FxMessage, string>? Note = null, int Weight = 0,
+        bool IsFleeting = false);
 }

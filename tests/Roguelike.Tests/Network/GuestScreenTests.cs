@@ -542,11 +542,31 @@ public sealed class GuestScreenTests
         Assert.InRange(shown, 1, 66 - HeldUpFrames / 2);
     }
 
+    /// <summary>After an outage, all the arrows that had flown meanwhile flew in the same moment.</summary>
+    [Theory]
+    [InlineData(HeldUpFrames, true)]
+    [InlineData(90, false)]
+    public void An_arrow_may_be_seen_late_but_not_after_an_outage(int late, bool isSeen)
+    {
+        var tape = Record(during: static guest =>
+        {
+            guest.Pass(30);
+            Arrow.Loose(Vector3.UnitY, Vector3.UnitZ, null, heavy: false, static (_, _) => { }, fire: false, knife: false);
+            guest.Pass(120);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        var wasSeen = false;
+        host.Tell(HoldUp<CoopFx.FxMessage>(tape, late), () => wasSeen |= Find.First<Arrow>() != null);
+        RoguelikeNetworkManager.StopSession();
+        Assert.Equal(isSeen, wasSeen);
+    }
+
     /// <summary>Lets all messages of a type come late, as on a line that has lost an earlier one.</summary>
-    private static FarMachine.Heard[] HoldUp<T>(IEnumerable<FarMachine.Heard> tape) =>
+    private static FarMachine.Heard[] HoldUp<T>(IEnumerable<FarMachine.Heard> tape, int frames = HeldUpFrames) =>
     [
-        .. tape.Select(static heard => BitConverter.ToUInt16(heard.Packed) == Codecs.Mark<T>.Value
-            ? heard with { Frame = heard.Frame + HeldUpFrames }
+        .. tape.Select(heard => BitConverter.ToUInt16(heard.Packed) == Codecs.Mark<T>.Value
+            ? heard with { Frame = heard.Frame + frames }
             : heard).OrderBy(static heard => heard.Frame),
     ];
 
