@@ -27,6 +27,9 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Seconds of silence after which a player who gives up no longer waits for the host's answer.</summary>
     private const float LongestSilence = 4;
 
+    /// <summary>Seconds of silence after which a line counts as dead, and in which missed shots arrive once it works again.</summary>
+    private const float OutageSeconds = 1, BacklogSeconds = .5f;
+
     /// <summary>Number of attempts without an answer before the player is told.</summary>
     private const int MaxUnansweredTries = 3;
 
@@ -39,7 +42,7 @@ public sealed class MatchGuest : NetworkManager
     private ReconnectInfo? savedInfo;
     private RankedEntry? ranking;
     private Connection? host;
-    private double nextTry, nextCheck;
+    private double nextTry, nextCheck, missedShotsUntil;
     private int unansweredTries;
     private bool wasAdmitted;
 
@@ -110,6 +113,7 @@ public sealed class MatchGuest : NetworkManager
 
     protected override void OnUpdate()
     {
+        if (host is { Silence: > OutageSeconds }) missedShotsUntil = Clock.RealNow + BacklogSeconds;
         base.OnUpdate();
         if (match.IsRunning && savedInfo != WayBack)
         {
@@ -245,6 +249,8 @@ public sealed class MatchGuest : NetworkManager
 
     private void ShowShot(ShotMessage shot)
     {
+        // In a large fight, hundreds of them would fly at once.
+        if (Clock.RealNow < missedShotsUntil) return;
         if (!Platform.Current.HasGraphics || !BattleTemplates.Missiles.TryGetValue(shot.Kind, out var template) || shot.From == shot.To) return;
         var target = Client!.Find(shot.Target).OrNull()?.Get<DamageReceiverComponent>();
         template.Spawn(shot.From, Rotations.Look(shot.To - shot.From), Owner.Scene).Get<Projectile>()!.Show(target, shot.To);

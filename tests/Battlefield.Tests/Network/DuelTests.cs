@@ -308,6 +308,40 @@ public sealed class DuelTests : IDisposable
     }
 
     [Fact]
+    public void Shots_that_a_dead_line_has_held_up_are_not_shown()
+    {
+        Lose();
+        // Only a machine with a screen shows shots.
+        platform.Dispose();
+        using BadLine line = new();
+        BadLine.Current = line;
+        guest = Return();
+        Until(() => !SceneSimulation.IsPaused(guest) && Hand.LocalVillage != null);
+        BadLine.Current = null;
+        Clock.FixedFrameSeconds = 0;
+        line.Loss = 1;
+        Assert.Equal(0, Shoot(buff: 0, outage: 1.5));
+        for (var end = Clock.RealNow + 1; Clock.RealNow < end;) Step();
+        Assert.Equal(1, Shoot(buff: 1));
+
+        // Returns how many shots the guest has seen by the time at which he hears of a later buff.
+        int Shoot(int buff, double outage = 0)
+        {
+            host.Owner.Scene.First<MatchHost>()!.Server!.Send(
+                new ShotMessage(BattleTemplates.Missiles.Keys.First(), 0, new(0, 50, 0), new(200, 50, 0)), about: host.Owner.Scene);
+            Step();
+            var (sent, heard) = (host.Villages[0].VillageBuffs!, guest.Villages[0].VillageBuffs!);
+            sent.ActivateBuff(sent.AvailableBuffs[buff]);
+            for (var end = Clock.RealNow + outage; Clock.RealNow < end;) Step();
+            line.Loss = 0;
+            Until(() => heard.IsBuffActive(heard.AvailableBuffs[buff]));
+            var seen = All<Projectile>(guest);
+            foreach (var shot in seen) shot.Owner.Destroy();
+            return seen.Count;
+        }
+    }
+
+    [Fact]
     public void A_guest_of_a_slow_machine_sees_how_long_his_buffs_still_work()
     {
         var (buffs, boost) = (guest.Villages[1].VillageBuffs!, guest.Villages[1].VillageBuffs!.AvailableBuffs[0]);
