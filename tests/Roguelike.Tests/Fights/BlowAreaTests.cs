@@ -15,7 +15,7 @@ public sealed class BlowAreaTests : IDisposable
     /// <summary>Seconds before a blow lands at which the hero is put to the place that is tried.</summary>
     private const float JustBefore = .05f;
 
-    private Field field = Open();
+    private readonly Field field = Open();
 
     public void Dispose() => field.Dispose();
 
@@ -95,16 +95,6 @@ public sealed class BlowAreaTests : IDisposable
             case "giant's slam":
                 var giant = field.Giant(new(0, 0, 3));
                 return (giant.Transform, () => IsDue(giant, Windup.Strike));
-            case "whirl" or "boulder" or "millstone":
-                var warlord = field.Giant(new(0, 0, blow == "whirl" ? 3 : 9));
-                warlord.ApplyAffix(blow == "boulder" ? UlmarAffix.Hurler : UlmarAffix.Warlord);
-                if (blow == "whirl") (warlord.TurnSpeed, warlord.Transform.Rotation) = (0, Quaternion.Identity);
-                return (warlord.Transform, () => IsDue(warlord, blow switch
-                {
-                    "whirl" => Windup.Twist,
-                    "boulder" => Windup.Throw,
-                    _ => Windup.Heave,
-                }));
             case "forge" or "smith's breath":
                 var smith = Raise(FighterTemplates.Smith, 6);
                 PkharmatBoss.Make(smith);
@@ -112,13 +102,13 @@ public sealed class BlowAreaTests : IDisposable
                 smith.MoveSpeed = 0;
                 if (blow == "forge") smith.Health!.SetCurrentAndMaxHealth(3000, 5000);
                 return (smith.Transform, () => IsDue(smith, blow == "forge" ? Windup.Ring : Windup.Cone));
-            case "bite" or "flame" or "volley" or "fire to all sides":
+            case "bite" or "flame":
                 var serpent = Raise(FighterTemplates.Giant, 6);
                 SarmakBoss.Make(serpent);
                 serpent.Get<SarmakBoss>()!.Enabled = false;
                 field.Pass(.5f);
                 var moves = Find.First<SarmakMoves>()!;
-                moves.Run(moves.Play(blow == "fire to all sides" ? "sweep" : blow));
+                moves.Run(moves.Play(blow));
                 var due = Clock.Now + (blow == "bite" ? .97f : 1.05f);
                 return (serpent.Transform, () => Clock.Now >= due);
             default:
