@@ -69,6 +69,9 @@ public abstract class Component : EngineObject
         TearDown();
     }
 
+    /// <summary>Returns the component's kind and its object's name, for debuggers and failed tests.</summary>
+    public override string ToString() => $"{GetType().Name} of {Name}";
+
     internal void Create()
     {
         if (WasCreated || IsDestroyed || Owner.Scene.Building) return;

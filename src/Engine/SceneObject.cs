@@ -146,6 +146,8 @@ public sealed class SceneObject : EngineObject
         TearDown();
     }
 
+    public override string ToString() => Name;
+
     internal void Drop(Component component) => components.Remove(component);
 
     internal void MoveTo(Scene scene)
