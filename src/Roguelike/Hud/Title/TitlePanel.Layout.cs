@@ -16,6 +16,9 @@ internal sealed partial class TitlePanel
     /// <summary>Margin at both sides of an upright page.</summary>
     private const float Margin = 60;
 
+    /// <summary>Distance of the languages from the right edge of a wide page.</summary>
+    private const float CornerMargin = 39.2f;
+
     /// <summary>Share of the menu's width that each of two buttons side by side takes.</summary>
     private const float Half = .49f;
 
@@ -54,7 +57,7 @@ internal sealed partial class TitlePanel
             row.Scale = new(Math.Clamp((Root.Size.X / 2 - 600) / row.ExtraSize.X, 1, 1.4f));
             Put(row, TopRight, -(new Vector2(62, 40) + row.Scale * row.ExtraSize / 2));
         }
-        else Put(languages.Row, TopRight, new(-150, -50));
+        else Put(languages.Row, TopRight, new(-CornerMargin - languages.Row.ExtraSize.X / 2, -50));
         Put(version.Box, BottomRight, new(-56, 36));
         // A menu that has grown leaves only the room below the logo's left end.
         if (growth > 1) PlaceNotice(LeftMiddle, new(18, 226), new(290, 150));
