@@ -35,6 +35,12 @@ public sealed class MessageTests
         Travels(typeof(NetworkSerpentWire), new SarmakMoves.Cue("bite", true, 120, 7, 8));
     }
 
+    /// <summary>A guest with an older version would see other roads than his host, and plain thralls in place of new foes.</summary>
+    [Fact]
+    public void A_new_class_foe_or_place_needs_a_new_protocol() => Assert.True(
+        (Enum.GetValues<HeroClass>().Length, FoeKind.All.Count, Enum.GetValues<RouteNode>().Length) == (4, 11, 5),
+        "Machines with other versions don't know what is new, so raise RoguelikeNetworkManager.Protocol, and then the numbers here.");
+
     /// <param name="wire">The class that registers how the message is written and read.</param>
     private static void Travels<T>(Type wire, T message)
     {
