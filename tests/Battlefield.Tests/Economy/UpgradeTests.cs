@@ -1,7 +1,9 @@
 using Application.Accounts.Progress;
 using Battlefield.Accounts;
 using Battlefield.Economy;
+using Battlefield.Forces;
 using Battlefield.Match.Shell;
+using Battlefield.Strongholds;
 using Domain.Economy.Upgrades;
 using Engine;
 
@@ -29,6 +31,28 @@ public sealed class UpgradeTests
         Assert.True(progress.UpgradeStat(Strength.WarriorHealth));
         progress.AddConquestPoints(1);
         Assert.Equal(UpgradePayment.Conquest, progress.GetUpgradePayment(Strength.WarriorArmor));
+    }
+
+    /// <summary>Players would pay for nothing.</summary>
+    [Theory, Each<Strength>]
+    public void Every_upgrade_strengthens_a_village(Strength strength)
+    {
+        var before = Describe();
+        progress.StatUpgrades[strength].Level = 50;
+        Assert.NotEqual(before, Describe());
+
+        static string Describe()
+        {
+            var purse = Field.Village(default).Get<VillagePurse>()!;
+            var warrior = Field.Warrior(default, WarriorType.Swordsman, new() { Armor = .1f, MostArmor = .9f });
+            var site = SceneObject.CreateInactive("Site").Add<TowerSite>();
+            (site.TowerTemplate, site.InitialLevel) = (new("Tower", static made => made.Add<Tower>()), 1);
+            site.Owner.SetActive(true);
+            Field.Run(.1f);
+            var shots = site.Tower!.Get<ShotStats>()!;
+            return $"{warrior.Stats}, {site.Tower.MaxHealth}, {shots.Damage}, {shots.AttackRange}, {shots.AttackPeriod}, "
+                + $"{purse.BaseProductionPerSecond}, {purse.CurrentKillRewardMultiplier}";
+        }
     }
 
     [Fact]
