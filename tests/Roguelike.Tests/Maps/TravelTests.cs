@@ -190,6 +190,31 @@ public sealed class TravelTests
         }
     }
 
+    /// <summary>They waited in the arena while the player stood at the gate that had caved in behind him, where his arrows could fell them.</summary>
+    [Fact]
+    public void Foes_follow_a_hero_back_to_the_gate_through_which_he_came()
+    {
+        using Valley valley = new();
+        var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
+        arenas.BuildFromHost(Start);
+        hero.CommandSource = null;
+        hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        foreach (var kinsman in Find.All<AllyFollower>()) kinsman.Owner.DestroyNow();
+        var gate = arenas.OpenPassages([.. RouteMap.Exits(5, 1, 0).Select(static exit => exit.Kind)], 3)[^1];
+        ArenaMapDirector.MoveBody(hero, gate.Mouth + 9 * gate.Out, Rotations.Look(gate.Out));
+        arenas.TravelThrough(gate, 3);
+        Valley.Until(() => arenas.Taken == null);
+
+        ArenaMapDirector.MoveBody(hero, gate.Mouth + 3 * gate.Out, Rotations.Look(gate.Out));
+        foreach (var template in new[] { FighterTemplates.Thrall, FighterTemplates.Giant })
+        {
+            var foe = template.Spawn(arenas.EntranceWorld + 4 * gate.Out, Quaternion.Identity);
+            Valley.Until(() => Ground.Distance(foe.Transform.Position, hero.Transform.Position) < 5);
+            Assert.Equal(0, arenas.PullStraysInside());
+            foe.DestroyNow();
+        }
+    }
+
     /// <summary>Adds a thrall who has gone over to the heroes, and walks nowhere by himself.</summary>
     private static ThrallWarrior Follower(Vector3 at)
     {

@@ -29,6 +29,7 @@ public sealed partial class ArenaMapDirector
         layout.WayBack = gate;
         gate.CloseBehind();
         gate.JoinNextArena();
+        layout.Passages[0].JoinWayBack();
         MoveShell(layout.Frame);
         var movedMs = Stopwatch.GetElapsedTime(started).TotalMilliseconds;
         if (current is { } old)

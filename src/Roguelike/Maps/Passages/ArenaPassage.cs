@@ -6,9 +6,6 @@ namespace Roguelike.Maps;
 /// </summary>
 public partial class ArenaPassage : Component
 {
-    /// <summary>Metres from the mouth up to which a body counts as inside.</summary>
-    private const float InnerEnd = 14.3f;
-
     /// <summary>Metres from the gorge's middle line to its walls.</summary>
     private const float InnerHalfWidth = 2.9f;
 
@@ -16,6 +13,9 @@ public partial class ArenaPassage : Component
     private const float ApproachHalfWidth = 1.8f;
 
     private static List<ArenaPassage> all = [];
+
+    /// <summary>Metres from the mouth up to which a body counts as inside.</summary>
+    private float innerEnd = PassageLayout.Length + .3f;
 
     /// <summary>The passages of the arena that the party is in.</summary>
     public static IReadOnlyList<ArenaPassage> All => all;
@@ -59,7 +59,7 @@ public partial class ArenaPassage : Component
     public bool Holds(Vector3 point)
     {
         var local = Transform.PointToLocal(point);
-        return MathF.Abs(local.X) < InnerHalfWidth && local.Z is > -.3f and < InnerEnd;
+        return MathF.Abs(local.X) < InnerHalfWidth && local.Z > -.3f && local.Z < innerEnd;
     }
 
     /// <summary>Returns how far along the gorge a point lies: 0 at the mouth, 1 at the end, below 0 or above 1 outside.</summary>
@@ -69,8 +69,11 @@ public partial class ArenaPassage : Component
     public bool InCorridor(Vector3 point, float halfWidth)
     {
         var local = Transform.PointToLocal(point);
-        return MathF.Abs(local.X) <= halfWidth && local.Z is >= -2 and <= InnerEnd;
+        return MathF.Abs(local.X) <= halfWidth && local.Z >= -2 && local.Z <= innerEnd;
     }
+
+    /// <summary>Counts the gorge that this one continues as a part of it, up to the gate through which the party came.</summary>
+    internal void JoinWayBack() => innerEnd += PassageLayout.Length;
 
     internal static void Replace(IEnumerable<ArenaPassage> passages) => all = [.. passages];
 
