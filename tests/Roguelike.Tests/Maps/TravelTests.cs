@@ -215,6 +215,25 @@ public sealed class TravelTests
         }
     }
 
+    /// <summary>Their places beside him lay in the rocks then. They left the gorge for them, and ran against the rocks from outside.</summary>
+    [Fact]
+    public void Kinsmen_stay_with_a_hero_who_stands_at_the_wall_of_a_gorge()
+    {
+        using Valley valley = new();
+        var hero = Valley.Run.Hero!;
+        Find.First<ArenaMapDirector>()!.BuildFromHost(Start);
+        hero.CommandSource = null;
+        var wayIn = ArenaPassage.All[0];
+        var kinsmen = Find.All<AllyFollower>();
+        foreach (var side in (float[])[-1, 1])
+        {
+            ArenaMapDirector.MoveBody(hero, wayIn.Transform.PointToWorld(new(1.8f * side, 0, 6)), Rotations.Look(-wayIn.Out));
+            foreach (var kinsman in kinsmen) ArenaMapDirector.MoveBody(kinsman, wayIn.Transform.PointToWorld(new(0, 0, 4)), Quaternion.Identity);
+            Valley.Pass(240);
+            Assert.All(kinsmen, kinsman => Assert.InRange(Ground.Distance(kinsman.Transform.Position, hero.Transform.Position), 0, 4));
+        }
+    }
+
     /// <summary>Adds a thrall who has gone over to the heroes, and walks nowhere by himself.</summary>
     private static ThrallWarrior Follower(Vector3 at)
     {

@@ -46,7 +46,8 @@ public sealed partial class AllyFollower
 
     private void Follow(PlayerController leader)
     {
-        var slot = leader.Transform.Position + ClearCameraView(Slot(leader), leader, SightRoom);
+        var at = leader.Transform.Position;
+        var slot = ArenaPassage.Beside(at, at + ClearCameraView(Slot(leader), leader, SightRoom));
         var toSlot = OffsetTo(HazardPatch.FindSafePlace(slot, Team, FireRoom));
         var distance = toSlot.Length();
         if (distance <= .5f * FollowDistance && !Burns)

@@ -203,7 +203,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (fromTarget.Length() < .1f) fromTarget = -target.Transform.Forward;
         var radius = MeleeStrike.BodyRadius(target);
         var fromLeader = target.Position + fromTarget.Unit() * (.7f * AttackRange + radius) - leader.Transform.Position;
-        var toPoint = OffsetTo(leader.Transform.Position + ClearCameraView(fromLeader, leader, FightRoom));
+        var toPoint = OffsetTo(ArenaPassage.Beside(target.Position, leader.Transform.Position + ClearCameraView(fromLeader, leader, FightRoom)));
         if (toPoint.Length() > .6f)
         {
             toPoint = ArenaPassage.WayTo(At, toPoint);

@@ -47,6 +47,22 @@ public partial class ArenaPassage : Component
         return offset;
     }
 
+    /// <summary>
+    /// Returns a place beside somebody. If he stands in a gorge and the place lies in its rocks, this is the nearest one between them.
+    /// </summary>
+    public static Vector3 Beside(Vector3 somebody, Vector3 place)
+    {
+        const float room = PassageLayout.HalfWidth - .5f;
+        foreach (var passage in all)
+        {
+            if (!passage.Holds(somebody)) continue;
+            var local = passage.Transform.PointToLocal(place);
+            if (local.Z > 0) local = local with { X = Math.Clamp(local.X, -room, room), Z = MathF.Min(local.Z, passage.innerEnd - 2) };
+            return passage.Transform.PointToWorld(local);
+        }
+        return place;
+    }
+
     /// <summary>Whether a point lies in any gorge of the arena, between its walls.</summary>
     public static bool IsInAny(Vector3 point)
     {
