@@ -234,6 +234,30 @@ public sealed class TravelTests
         }
     }
 
+    /// <summary>Thralls fanned out again right after a stone, and so walked against it for ever.</summary>
+    [Theory]
+    [InlineData("arena_pillars", -22.3f, -9.6f)]
+    [InlineData("arena_canyon", -24.4f, -11.8f)]
+    public void A_thrall_reaches_a_hero_who_stands_behind_stones_at_the_palisade(string map, float x, float z)
+    {
+        using Valley valley = new();
+        var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
+        ArenaMapDirector.ForcedMapName = map;
+        arenas.BuildFromHost(Start);
+        ArenaMapDirector.ForcedMapName = null;
+        hero.CommandSource = null;
+        hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        foreach (var kinsman in Find.All<AllyFollower>()) kinsman.Owner.DestroyNow();
+        ArenaMapDirector.MoveBody(hero, arenas.FromArena(new(x, 0, z)), Quaternion.Identity);
+        for (var i = 0; i < 5; i++)
+        {
+            var thrall = FighterTemplates.Thrall.Spawn(arenas.FromArena(new(6 * i - 12, 0, 0)), Quaternion.Identity);
+            var unhurt = hero.Health.CurrentHealth;
+            Valley.Until(() => hero.Health.CurrentHealth < unhurt);
+            thrall.DestroyNow();
+        }
+    }
+
     /// <summary>Adds a thrall who has gone over to the heroes, and walks nowhere by himself.</summary>
     private static ThrallWarrior Follower(Vector3 at)
     {

@@ -5,8 +5,13 @@ public sealed partial class ThrallWarrior
     /// <summary>Metres a second from which a thrall runs and can't brace himself behind a shield.</summary>
     private const float BraceSpeed = 1.8f;
 
+    /// <summary>
+    /// Seconds after an obstacle in which a thrall goes straight for his target. If he fanned out at once, he would walk against it again.
+    /// </summary>
+    private const float StraightSeconds = 1.5f;
+
     private float steerAngle, baseMoveSpeed = -1, baseAttackCooldown = -1;
-    private double runningUntil;
+    private double runningUntil, fansOutAt;
     private int nextSteerFrame;
 
     /// <summary>Slows the thrall to a share of his usual speed; 1 restores it.</summary>
@@ -31,6 +36,7 @@ public sealed partial class ThrallWarrior
         {
             nextSteerFrame = Clock.Frame + 2;
             steerAngle = Angles.Signed(direction, SteerAssist.Around(At, direction, 2.5f), Vector3.UnitY);
+            if (steerAngle != 0) fansOutAt = Clock.Now + StraightSeconds;
         }
         var steered = steerAngle == 0 ? direction : Vector3.Transform(direction, Rotations.About(Vector3.UnitY, steerAngle));
         if (steered.Length() * MoveSpeed >= BraceSpeed) runningUntil = Clock.Now + .25f;

@@ -78,7 +78,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         {
             var direction = ArenaPassage.WayTo(At, toTarget);
             // Thralls fan out on their way, but not into a gorge.
-            if (direction == toTarget && distance > 2.5f * AttackRange && !ArenaPassage.IsInAny(Target.Position))
+            if (Clock.Now >= fansOutAt && direction == toTarget && distance > 2.5f * AttackRange && !ArenaPassage.IsInAny(Target.Position))
                 direction = Vector3.Transform(toTarget, Rotations.About(Vector3.UnitY, flankAngleOffset));
             Face(direction);
             Step(direction.Unit());
