@@ -68,6 +68,7 @@ public static class Focus
         }
         if (best == null) return;
         selected = best;
+        NewPage.TakeMove();
         if (best.Owner.GetInParents<ScrollView>() is { } view) view.Reveal(best.Get<Box>()!);
     }
 

@@ -62,6 +62,9 @@ public static class NewPage
     /// <summary>Whether a click is where the pointer came back, which may be on any button of the page. Who hasn't moved it aims at none.</summary>
     internal static bool IsUnaimed(in Pointer pointer) => pointer.Id == Pointer.Mouse && HasReturnedTo(pointer.Position);
 
+    /// <summary>Called when the player has moved the focus. What he presses then is meant for the page, even if it is the same key again.</summary>
+    internal static void TakeMove() => opener = default;
+
     /// <summary>Called when a scene has been built. What was pressed meanwhile hasn't led to its first page.</summary>
     internal static void EnterScene() => opener = Input.Input.LastPress;
 

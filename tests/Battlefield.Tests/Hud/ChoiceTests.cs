@@ -153,6 +153,35 @@ public sealed class ChoiceTests
         Assert.Equal(before, Focus.Selected);
     }
 
+    /// <summary>The second of two quick presses buys nothing, but whoever has chosen other people meanwhile means them.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void A_quick_player_buys_right_after_he_has_taken_a_gift(bool chooses, int bought)
+    {
+        Find.First<OpeningView>()!.Enabled = false;
+        var home = Find.First<Commander>()!.LocalVillage!;
+        home.Purse!.SetResources(5000);
+        Tap(Key.Tab);
+        Focus.Selected = Button.All.First(static button => button.Name == "ARCHER");
+        new SceneObject("Loot").Add<LootDrop>().Open();
+        for (var i = 0; i < 40; i++) Game.Step();
+        Tap(Key.Right);
+        Tap(Key.Return);
+        if (chooses) Tap(Key.Left);
+        Tap(Key.Return);
+        Assert.Equal(bought, home.OwnedWarriors.Count());
+
+        static void Tap(Key key)
+        {
+            foreach (var down in (ReadOnlySpan<bool>)[true, false])
+            {
+                Input.Press(key, down);
+                Game.Step();
+            }
+        }
+    }
+
     /// <summary>In a match time goes on meanwhile, so the stick would also move the view.</summary>
     [Fact]
     public void A_pad_chooses_loot_or_leaves_it_and_the_view_rests()
