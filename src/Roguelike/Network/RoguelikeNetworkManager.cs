@@ -17,8 +17,8 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// <summary>Seconds of silence that are unusual for a host, who is heard all the time.</summary>
     private const float LongSilence = 2;
 
-    /// <summary>Seconds between two notices about it.</summary>
-    private const float NoticeInterval = 3;
+    /// <summary>Seconds for which a notice about it stays. It is renewed for as long as he is silent.</summary>
+    private const float NoticeSeconds = .5f;
 
     /// <summary>Seconds by which a message may be late without counting as held up, since no line is quite even.</summary>
     private const float Punctual = .05f;
@@ -26,7 +26,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     private static RoguelikeNetworkManager? current;
     private static bool stopping;
 
-    private double nextNotice;
+    private double silentUntil;
 
     /// <summary>The places of the kinsmen who set out with a hero, and the degrees at which they attack.</summary>
     public static IReadOnlyList<(Vector3 Offset, float Flank)> Followers { get; } =
@@ -57,7 +57,7 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// Whether a guest has heard nothing from the host for a while, not even a farewell. A phone that was put away for so long learns
     /// only afterwards that its connection is gone.
     /// </summary>
-    public bool IsHostSilent => LostServer || Clock.RealNow < nextNotice;
+    public bool IsHostSilent => LostServer || Clock.RealNow < silentUntil;
 
     /// <summary>Whether players can still join, which ends with the game.</summary>
     protected override bool IsOpen => Engine.Find.First<RoguelikeGameController>() is not { IsGameOver: true };
@@ -162,9 +162,9 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        if (Client?.Connection is not { Silence: > LongSilence } || Clock.RealNow < nextNotice) return;
-        nextNotice = Clock.RealNow + NoticeInterval;
-        NewsFeed.Tell("No word from the host...", NoticeInterval);
+        if (Client?.Connection is not { Silence: > LongSilence } || silentUntil > Clock.RealNow + NoticeSeconds / 2) return;
+        silentUntil = Clock.RealNow + NoticeSeconds;
+        NewsFeed.Tell("No word from the host...", NoticeSeconds);
     }
 
     protected override void OnDestroy()

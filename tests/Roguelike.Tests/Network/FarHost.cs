@@ -46,6 +46,12 @@ internal sealed class FarHost : IDisposable
         }
     }
 
+    /// <summary>Whether nothing gets through for now.</summary>
+    public bool IsCutOff
+    {
+        set => way!.Loss = value ? 1 : 0;
+    }
+
     /// <summary>Breaks the connection without telling either side why.</summary>
     public void Hush() => way!.Dispose();
 

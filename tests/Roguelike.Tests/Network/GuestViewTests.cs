@@ -173,6 +173,34 @@ public sealed class GuestViewTests
         Assert.Equal((RunState.Title, "Lost connection to the host"), (Valley.Run.State, Valley.Run.CoopStatus));
     }
 
+    [Fact]
+    public void The_notice_of_a_silent_host_goes_when_he_is_heard_again()
+    {
+        var toldAt = double.PositiveInfinity;
+        using Valley valley = new();
+        using FarHost host = new(away: .01f);
+        Valley.Run.StartRun();
+        NewsFeed.Announced += Note;
+        host.IsCutOff = true;
+        PassUntil(() => toldAt <= Clock.RealNow);
+        Assert.True(RoguelikeNetworkManager.Ready.IsHostSilent);
+        host.IsCutOff = false;
+        PassUntil(() => RoguelikeNetworkManager.Ready.Client!.Connection!.Silence < 1 && Clock.RealNow > toldAt + .6);
+        NewsFeed.Announced -= Note;
+        Assert.Equal((false, false), (Find.First<AnnouncementBanner>()!.Showing, RoguelikeNetworkManager.Ready.IsHostSilent));
+
+        void Note(News news) => toldAt = Clock.RealNow;
+
+        static void PassUntil(Func<bool> done)
+        {
+            for (var i = 0; i < 10_000 && !done(); i++)
+            {
+                Valley.Pass(1);
+                Thread.Sleep(1);
+            }
+        }
+    }
+
     /// <summary>The game had no time to notice the silence, and said that the host had left.</summary>
     [Fact]
     public void A_connection_that_broke_while_the_machine_slept_isnt_reported_as_a_host_who_left()
