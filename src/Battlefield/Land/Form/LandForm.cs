@@ -31,11 +31,14 @@ public sealed partial class LandForm
     private readonly float[] heights;
     private readonly Vector2 corner;
 
+    /// <summary>The roads, in metres from the middle of the extended map's first cell.</summary>
+    private readonly RoadNet roads;
+
     public LandForm(BattleMap battle)
     {
         (Map, waterHeight) = (battle.Terrain, battle.Country.WaterHeight);
         ExtendedMap = LandBeyondMap.Around(Map, battle.Country.RimSlopes, battle.Country.Ruggedness);
-        Roads = new(ExtendedMap, Cell);
+        roads = new(ExtendedMap, Cell);
         foreach (var tower in battle.Towers)
             if (WayToRoad(tower) is var toRoad && toRoad != Vector2.Zero)
                 AddPathToRoad(new Vector2(tower.X + Margin, tower.Z + Margin) * Cell, toRoad * Cell);
@@ -52,9 +55,6 @@ public sealed partial class LandForm
 
     /// <summary>The map with the country around it.</summary>
     public TerrainMap ExtendedMap { get; }
-
-    /// <summary>The roads, in coordinates of the map and not of the wider one.</summary>
-    public RoadNet Roads { get; }
 
     /// <summary>The level on which most of the map lies.</summary>
     public float MainLevel { get; }
@@ -114,7 +114,7 @@ public sealed partial class LandForm
         Max(-Cell / 2 - x, x - (Map.Width - .5f) * Cell), Max(-Cell / 2 - z, z - (Map.Depth - .5f) * Cell)));
 
     /// <summary>Returns the metres to the middle of the nearest road, up to <see cref="RoadNet.Reach"/>.</summary>
-    public float RoadDistance(float x, float z) => Roads.Distance(x + Margin * Cell, z + Margin * Cell);
+    public float RoadDistance(float x, float z) => roads.Distance(x + Margin * Cell, z + Margin * Cell);
 
     /// <summary>Returns the metres to the middle of the nearest yard, as if that yard were as small as a tower's.</summary>
     public float YardDistance(float x, float z)
@@ -161,8 +161,8 @@ public sealed partial class LandForm
     private void AddPathToRoad(Vector2 from, Vector2 toRoad)
     {
         var share = .02f;
-        while (share < 1 && Roads.DistanceTo(from + toRoad * share) > .4f) share += .02f;
-        Roads.Add(from, from + toRoad * share);
+        while (share < 1 && roads.DistanceTo(from + toRoad * share) > .4f) share += .02f;
+        roads.Add(from, from + toRoad * share);
     }
 
     /// <summary>
