@@ -60,8 +60,9 @@ public sealed class ArtilleryTests
         Field.Run(.4f);
         Assert.True(weapon.IsWindingUp);
         tower.SetOwnerVillage(null);
-        Field.Run(3);
+        Field.Run(.05f);
         Assert.False(weapon.IsCycling);
+        Field.Run(3);
         Assert.Equal(1000, foe.Health.CurrentHealth);
     }
 }
