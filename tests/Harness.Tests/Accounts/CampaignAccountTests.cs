@@ -488,6 +488,10 @@ public sealed class CampaignAccountTests : IDisposable
         battle.EndGame(true);
         Device.Await(() => failed);
         Log.Written -= Hear;
+        // A service that is down isn't asked again in every frame.
+        var (tries, later) = (CountTries(), Clock.RealNow + .3);
+        Device.Await(() => Clock.RealNow > later);
+        Assert.Equal(tries, CountTries());
         battle.Owner.DestroyNow();
         service.Fault = null;
         home.Start();
@@ -498,6 +502,8 @@ public sealed class CampaignAccountTests : IDisposable
         RankedBoard board = null!;
         Game.StepUntil(async () => board = await home.Account.Community.BoardAsync("pve", RankingPeriod.All, RankingSubject.Players));
         Assert.Equal((1, 1), (board.own_entry!.matches, board.own_entry.wins));
+
+        int CountTries() => service.Requests.Count(static request => request.Path.EndsWith("ranked_finish_pve"));
     }
 
     [Fact]
