@@ -171,6 +171,20 @@ public sealed class PvpMatchTests : IDisposable
         static bool Shows(string name) => Find.First<RoguelikeHUD>()!.Transform.Descendant(name) is var found && found != null && found.Owner.Active;
     }
 
+    [Fact]
+    public void A_roll_through_a_rivals_blow_opens_a_counter()
+    {
+        Match.Enlist(second, 1, BossTrial.Parse(""));
+        Pass(2.2f);
+        Buttons buttons = new();
+        second.CommandSource = buttons;
+        buttons.Press(new() { Dodge = true });
+        Game.Step();
+        Assert.False(second.CounterWindowOpen);
+        Assert.Equal(0, MeleeStrike.Strike(first.Targetable, second.Targetable!, new(5, canEvade: true)));
+        Assert.True(second.CounterWindowOpen);
+    }
+
     /// <summary>The winner once ran on the spot before the body of the rival whom he had just slain.</summary>
     [Fact]
     public void A_hero_walks_over_a_slain_rival_but_not_through_a_living_one()
