@@ -60,6 +60,30 @@ public sealed class FallTests
         }
     }
 
+    [Fact]
+    public void A_run_that_is_given_up_in_a_pause_leaves_its_stones()
+    {
+        MetaSave.Borrow(new());
+        try
+        {
+            using Valley valley = new();
+            Valley.Run.StartRun();
+            Valley.Until(static () =>
+            {
+                foreach (var foe in Find.All<Foe>()) MeleeStrike.Strike(Valley.Run.Hero!.Targetable, foe.Self!, new(1e6f, canEvade: false));
+                return Valley.Run.StonesHaul > 1;
+            });
+            Assert.Equal(0, MetaSave.Current.Stones);
+            Valley.Run.Pause();
+            Valley.Run.Restart();
+            Assert.NotEqual(0, MetaSave.Current.Stones);
+        }
+        finally
+        {
+            MetaSave.Restore();
+        }
+    }
+
     /// <summary>R and Tab are also used in a fight, and a player may still press one when he falls.</summary>
     [Theory]
     [InlineData(Key.R)]
