@@ -31,7 +31,7 @@ public static class NewPage
     private static float unseenSeconds;
     private static bool isKnown;
 
-    /// <summary>Where the mouse pointer came back with the page, if the game had hidden it before.</summary>
+    /// <summary>Where the mouse pointer came back when the game had hidden it, until it is moved from there.</summary>
     private static Vector2? pointerReturned;
 
     /// <summary>The press that led to the page.</summary>
@@ -56,7 +56,6 @@ public static class NewPage
     {
         (seenSince, unseenSeconds, NewPage.isKnown) = (double.PositiveInfinity, endsFight ? SecondsAfterFight : Seconds, isKnown);
         if (!Game.BeginsScene) opener = Input.Input.LastPress;
-        pointerReturned = Cursor.Locked ? Input.Input.MousePosition : null;
     }
 
     /// <summary>Whether a click is where the pointer came back, which may be on any button of the page. Who hasn't moved it aims at none.</summary>
@@ -71,7 +70,8 @@ public static class NewPage
     /// <summary>Called at the start of each frame, when the last one's picture has been drawn.</summary>
     internal static void Advance()
     {
-        if (!HasReturnedTo(Input.Input.MousePosition)) pointerReturned = null;
+        if (Cursor.Locked) pointerReturned = Input.Input.MousePosition;
+        else if (!HasReturnedTo(Input.Input.MousePosition)) pointerReturned = null;
         if (seenSince <= Clock.RealNow) return;
         seenSince = Clock.RealNow;
         // While a scene was being built, the time for a second press passed as well.

@@ -69,17 +69,21 @@ public sealed class NewPageTests : IDisposable
 
     /// <summary>The pointer comes back wherever it was before the fight, and a touch of the trackpad gave up the run.</summary>
     /// <param name="way">Pixels by which the player moves it.</param>
+    /// <param name="map">Whether the map lay over the fight, which shows the pointer as well.</param>
     [Theory]
-    [InlineData("Abandon", 0, RunState.Paused)]
-    [InlineData("Abandon", 20, RunState.Title)]
-    [InlineData("Resume", 0, RunState.Playing)]
-    public void A_run_is_given_up_only_once_the_pointer_was_moved(string row, float way, RunState next)
+    [InlineData("Abandon", 0, false, RunState.Paused)]
+    [InlineData("Abandon", 0, true, RunState.Paused)]
+    [InlineData("Abandon", 20, false, RunState.Title)]
+    [InlineData("Resume", 0, false, RunState.Playing)]
+    public void A_run_is_given_up_only_once_the_pointer_was_moved(string row, float way, bool map, RunState next)
     {
         Open("pause");
         var (low, high) = Button.All.First(shown => shown.Name == row).Get<Box>()!.OnScreen();
         Input.MoveMouse((low + high) / 2, default);
         Game.Step();
         Valley.Run.Resume();
+        Valley.Pass(1);
+        if (map) Valley.Tap(Key.M);
         Valley.Run.Pause();
         Valley.Pass(70);
         Input.MoveMouse((low + high) / 2 + new Vector2(way, 0), default);
