@@ -140,7 +140,7 @@ public sealed class Button : Component, IPointerTarget
         else if (IsReachable) DisabledTapped?.Invoke();
     }
 
-    void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable && !IgnoresPress && !(NeedsAim && NewPage.IsUnaimed(pointer)));
+    void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable && !IgnoresPress && !AwaitsAim(pointer));
 
     void IPointerTarget.Drag(in Pointer pointer) { }
 
@@ -164,7 +164,7 @@ public sealed class Button : Component, IPointerTarget
 
     protected override void OnUpdate()
     {
-        var wantedLift = isDown ? -1 : Hovered == this && IsUsable ? 1 : 0;
+        var wantedLift = isDown ? -1 : Hovered == this && IsUsable && !AwaitsAim(Input.Input.Pointers[0]) ? 1 : 0;
         if (liftShare != wantedLift) Lift(Smooth.Toward(liftShare, wantedLift, Clock.RealDelta / LiftSeconds));
         var goal = !interactable ? DisabledTint
             : isDown ? (pressedSprite is null ? PressedTint : Colour.White)
@@ -185,6 +185,9 @@ public sealed class Button : Component, IPointerTarget
         var size = Lifted.Size;
         Lifted.Scale = liftedScale = restingScale * (1 + share * LiftUnits / MathF.Max(MathF.Max(size.X, size.Y), 1));
     }
+
+    /// <summary>Whether a click doesn't count yet, because the pointer only came back here.</summary>
+    private bool AwaitsAim(in Pointer pointer) => NeedsAim && NewPage.IsUnaimed(pointer);
 
     private void Hold(bool held)
     {

@@ -78,7 +78,8 @@ public sealed class NewPageTests : IDisposable
     public void A_run_is_given_up_only_once_the_pointer_was_moved(string row, float way, bool map, RunState next)
     {
         Open("pause");
-        var (low, high) = Button.All.First(shown => shown.Name == row).Get<Box>()!.OnScreen();
+        var button = Button.All.First(shown => shown.Name == row);
+        var (low, high) = button.Get<Box>()!.OnScreen();
         Input.MoveMouse((low + high) / 2, default);
         Game.Step();
         Valley.Run.Resume();
@@ -87,7 +88,9 @@ public sealed class NewPageTests : IDisposable
         Valley.Run.Pause();
         Valley.Pass(70);
         Input.MoveMouse((low + high) / 2 + new Vector2(way, 0), default);
-        Game.Step();
+        Valley.Pass(10);
+        // The row rises only when it can be pressed.
+        Assert.Equal(next != RunState.Paused, button.Lifted.Scale.X > 1);
         Valley.Tap(Key.MouseLeft);
         Assert.Equal(next, Valley.Run.State);
     }
