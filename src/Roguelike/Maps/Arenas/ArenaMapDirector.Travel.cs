@@ -135,7 +135,6 @@ public sealed partial class ArenaMapDirector
     private bool InCorridor(Vector3 point)
     {
         if (current is not { } standing) return false;
-        if (standing.WayBack != null && standing.WayBack.Holds(point)) return true;
         foreach (var passage in standing.Passages)
             if (passage is not ExitGate && passage.Holds(point)) return true;
         return false;
