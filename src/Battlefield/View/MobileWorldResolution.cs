@@ -43,6 +43,7 @@ public sealed class MobileWorldResolution : Component
         {
             policy.Observe(Clock.RealDelta);
             Apply(policy.Scale);
+            view.DetailScale = policy.DetailScale;
         }
     }
 

@@ -55,6 +55,12 @@ public sealed class WorldResolutionPolicy
 
     public float Scale => Scales[tier];
 
+    /// <summary>
+    /// The scale for which things should be detailed. A reduction counts only once it has been of use, so that trees don't change their forms
+    /// and back each time one is tried in vain. A finer scale counts at once, since its trial must show what it really costs.
+    /// </summary>
+    public float DetailScale => Scales[Math.Min(tier, effectiveTier)];
+
     /// <summary>Takes in how long a frame took.</summary>
     public void Observe(float seconds)
     {

@@ -65,8 +65,14 @@ public sealed partial class Camera : Component
     public float Scale
     {
         get;
-        set => field = Math.Clamp(value, .5f, 1);
+        set => DetailScale = field = Math.Clamp(value, .5f, 1);
     } = 1;
+
+    /// <summary>
+    /// The <see cref="Scale"/> for which the forms of things are detailed enough. It can be set to another value while a scale is only tried,
+    /// so that things keep their forms. Setting <see cref="Scale"/> sets it as well.
+    /// </summary>
+    public float DetailScale { get; set; } = 1;
 
     /// <summary>The lower share of the picture that isn't drawn, because something hides it anyway.</summary>
     public float HiddenLowerShare
@@ -76,7 +82,7 @@ public sealed partial class Camera : Component
     }
 
     /// <summary>Lines of detail that can be seen on the screen. Stretching also blurs, so they are fewer than the pixels could show.</summary>
-    public float DetailLines => Screen.Height * Scale * Scale;
+    public float DetailLines => Screen.Height * DetailScale * DetailScale;
 
     /// <summary>Metres that a pixel of the screen covers at a distance of one metre.</summary>
     public float PixelSize => 2 * MathF.Tan(FieldOfView * Angles.ToRadians / 2) / Screen.Height;
@@ -91,7 +97,7 @@ public sealed partial class Camera : Component
         (Near, Far, Layers) = (other.Near, other.Far, other.Layers);
         (Depth, Clear, Background) = (other.Depth, other.Clear, other.Background);
         (Effects, SmoothEdges, Target) = (other.Effects, other.SmoothEdges, other.Target);
-        (Scale, HiddenLowerShare) = (other.Scale, other.HiddenLowerShare);
+        (Scale, DetailScale, HiddenLowerShare) = (other.Scale, other.DetailScale, other.HiddenLowerShare);
         (aspect, projection) = (other.aspect, other.projection);
     }
 

@@ -39,6 +39,25 @@ public sealed class WorldResolutionPolicyTests
         Assert.Throws<ArgumentOutOfRangeException>(() => new WorldResolutionPolicy(0));
     }
 
+    [Fact]
+    public void Things_keep_their_forms_until_a_lower_resolution_has_been_of_use()
+    {
+        WorldResolutionPolicy policy = new(30);
+        for (var stretch = 0; stretch < 60; stretch++)
+        {
+            Play(policy, 66, 1);
+            Assert.Equal(1, policy.DetailScale);
+        }
+        policy = new(30);
+        Play(policy, 66, 2);
+        Assert.Equal((.85f, 1), (policy.Scale, policy.DetailScale));
+        Play(policy, 40, 1);
+        Assert.Equal((.85f, .85f), (policy.Scale, policy.DetailScale));
+        // A finer resolution is tried together with the forms that it needs, or it would be too slow as soon as they appear.
+        for (var stretch = 0; stretch < 20 && policy.Scale < 1; stretch++) Play(policy, 30, 1);
+        Assert.Equal((1, 1), (policy.Scale, policy.DetailScale));
+    }
+
     private static void Play(WorldResolutionPolicy policy, float milliseconds, int stretches)
     {
         for (var stretch = 0; stretch < stretches; stretch++)
