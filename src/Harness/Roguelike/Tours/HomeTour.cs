@@ -105,7 +105,7 @@ internal sealed class HomeTour(RunDriver driver)
         game.OpenHome();
     }
 
-    /// <summary>Moves through the panel as with a gamepad, and buys something with its button.</summary>
+    /// <summary>Moves through the panel as with a gamepad, and buys something with its button, unless the tower is built out.</summary>
     private IEnumerator<Wait> MoveFocus()
     {
         var first = Focused();
@@ -120,11 +120,12 @@ internal sealed class HomeTour(RunDriver driver)
             + Verdicts.Of(first != "none" && second != first && third == first));
         yield return Wait.For(Shoot("home-focus", .5f));
         var stonesBefore = Save.Stones;
+        var isForSale = MetaCatalog.Of(MetaBuilding.Tower).Any(static line => Save.Level(line.Id) < line.MaxLevel);
         Focus.Submit();
         yield return Wait.Seconds(1);
         driver.LogEvent(
             $"home focus: submit on {third} -> stones {stonesBefore} -> {Save.Stones}, saved {Stored.Stones} -> "
-            + Verdicts.Of(Save.Stones < stonesBefore && Stored.Stones == Save.Stones));
+            + Verdicts.Of(Save.Stones < stonesBefore == isForSale && Stored.Stones == Save.Stones));
         yield return Wait.For(driver.Interface.Shoot("home-focus-built"));
 
         static string Focused() => Focus.Selected is var selected && selected != null ? $"{selected.Transform.Parent!.Name}/{selected.Name}" : "none";
