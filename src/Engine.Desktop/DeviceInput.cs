@@ -14,9 +14,9 @@ public sealed unsafe class DeviceInput : IDisposable
 
     /// <summary>
     /// Nanoseconds around the moment at which the window gets the keyboard. Keys that go down then were held before, and the window system
-    /// repeats them.
+    /// repeats them. A click then has brought the window to the front.
     /// </summary>
-    private const long RepeatNanoseconds = 100_000_000;
+    private const long ReturnNanoseconds = 100_000_000;
 
     private static readonly Dictionary<SDL_Keycode, Key> Keys = new()
     {
@@ -105,6 +105,9 @@ public sealed unsafe class DeviceInput : IDisposable
         && SDL_GetTouchDeviceType(message.tfinger.touchID)
             is SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE;
 
+    /// <summary>Whether something went down just as the window got the keyboard.</summary>
+    private bool CameWithFocus(SDL_Event message) => Math.Abs((long)(message.common.timestamp - focusedAt)) < ReturnNanoseconds;
+
     private void HandleEvent(SDL_Event message)
     {
         if (Input.Input.IgnoresDevices || IsBelated(message) || IsOffScreen(message)) return;
@@ -115,13 +118,15 @@ public sealed unsafe class DeviceInput : IDisposable
             case SDL_EventType.SDL_EVENT_KEY_DOWN when OperatingSystem.IsMacOS() && (message.key.mod & SDL_Keymod.SDL_KMOD_GUI) != 0: break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
                 if (message.key.repeat || KeyOf(message.key) is not (not Key.None and var key)) break;
-                if (message.key.down && Math.Abs((long)(message.common.timestamp - focusedAt)) < RepeatNanoseconds) Input.Input.Hold(key);
+                if (message.key.down && CameWithFocus(message)) Input.Input.Hold(key);
                 else Input.Input.Press(key, message.key.down);
                 break;
             case SDL_EventType.SDL_EVENT_KEYMAP_CHANGED: ReadCaps(); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Input.Input.Type(Marshal.PtrToStringUTF8((nint)message.text.text) ?? ""); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 Input.Input.MoveMouse(Pixel(message.button.x, message.button.y), default);
+                // The click that brings a player back isn't meant for what lies there. SDL drops it, but not if it arrives a frame after the focus.
+                if (message.button.down && CameWithFocus(message)) break;
                 Input.Input.Press(MouseButton(message.button.button), message.button.down);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:

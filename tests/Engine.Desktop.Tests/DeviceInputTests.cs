@@ -32,10 +32,10 @@ public sealed unsafe class DeviceInputTests : IDisposable
 
     /// <summary>
     /// A key that is still held when the window gets the keyboard back goes down anew, as the window system repeats it. On the page of a pause,
-    /// the key that had turned the view then gave up the run.
+    /// the key that had turned the view then gave up the run, and so did the click by which the player came back.
     /// </summary>
     [Fact]
-    public void A_key_held_since_before_the_window_got_the_keyboard_is_no_press()
+    public void What_goes_down_as_the_window_gets_the_keyboard_is_no_press()
     {
         var now = SDL_GetTicksNS();
         Push(new() { window = { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED, timestamp = now } });
@@ -48,6 +48,10 @@ public sealed unsafe class DeviceInputTests : IDisposable
                 Studio.Window.Step();
                 Assert.Equal((down, down && isPressed), (Input.Input.Held(Key.Q), Input.Input.Down(Key.Q)));
             }
+            foreach (var type in (ReadOnlySpan<SDL_EventType>)[SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP])
+                Push(new() { button = { type = type, timestamp = now + after, button = 1, down = type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN } });
+            Studio.Window.Step();
+            Assert.Equal(isPressed, Input.Input.Down(Key.MouseLeft));
         }
     }
 
