@@ -34,6 +34,8 @@ public sealed class RoguelikeHUD : Component
     /// <summary>Whether a control of a menu is selected, so that Enter or a gamepad's button acts on it and on nothing else.</summary>
     public static bool SelectionActive { get; private set; }
 
+    private static bool IsWalkKeyHeld => Input.Held(Key.W) || Input.Held(Key.A) || Input.Held(Key.S) || Input.Held(Key.D);
+
     public Box CanvasRect => canvas.Box;
 
     /// <summary>Part of the screen that contains the views of the run.</summary>
@@ -262,7 +264,9 @@ public sealed class RoguelikeHUD : Component
         {
             var first = menu == title.Root ? title.FirstButton : menu == Trials.Root ? Trials.FirstButton : null;
             // A player who has just fallen still runs and rolls. He must not select and press a button that he hasn't seen.
-            var isWalking = NewPage.IsUnseen && (menu == title.Root || menu == gameOver.Root);
+            var isWalking = NewPage.IsUnseen && (menu == title.Root || menu == gameOver.Root)
+                // After two steps in a pause, Enter, which resumes the run, would press the row that gives it up.
+                || menu == pause.Root && IsWalkKeyHeld;
             if (menu.Owner.Active) SelectionActive = focus.Move(menu, first, isWalking);
         }
     }

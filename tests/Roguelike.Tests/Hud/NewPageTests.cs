@@ -151,6 +151,16 @@ public sealed class NewPageTests : IDisposable
         }
     }
 
+    /// <summary>The page of a pause says that Enter resumes. After two steps, which a guest may still want to take, it gave up the run.</summary>
+    [Fact]
+    public void Enter_resumes_a_run_whatever_steps_were_tried_in_its_pause()
+    {
+        Open("pause");
+        Valley.Pass(40);
+        foreach (var key in (ReadOnlySpan<Key>)[Key.W, Key.S, Key.Return]) Valley.Tap(key);
+        Assert.Equal(RunState.Playing, Valley.Run.State);
+    }
+
     /// <summary>He waited while the scene was being built, and needn't wait again for as long.</summary>
     [Theory]
     [InlineData(8, RunState.Title)]
