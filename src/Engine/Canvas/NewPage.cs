@@ -70,7 +70,8 @@ public static class NewPage
     /// <summary>Called at the start of each frame, when the last one's picture has been drawn.</summary>
     internal static void Advance()
     {
-        if (Cursor.Locked) pointerReturned = Input.Input.MousePosition;
+        // A hand that was turning the view stops a moment later, and hasn't aimed at anything until then.
+        if (Cursor.Locked || pointerReturned is not null && Clock.RealNow - seenSince <= ReactionSeconds) pointerReturned = Input.Input.MousePosition;
         else if (!HasReturnedTo(Input.Input.MousePosition)) pointerReturned = null;
         if (seenSince <= Clock.RealNow) return;
         seenSince = Clock.RealNow;

@@ -68,14 +68,16 @@ public sealed class NewPageTests : IDisposable
     }
 
     /// <summary>The pointer comes back wherever it was before the fight, and a touch of the trackpad gave up the run.</summary>
+    /// <param name="slide">Pixels by which it still moves at first, since the player was turning the view.</param>
     /// <param name="way">Pixels by which the player moves it.</param>
     /// <param name="map">Whether the map lay over the fight, which shows the pointer as well.</param>
     [Theory]
-    [InlineData("Abandon", 0, false, RunState.Paused)]
-    [InlineData("Abandon", 0, true, RunState.Paused)]
-    [InlineData("Abandon", 20, false, RunState.Title)]
-    [InlineData("Resume", 0, false, RunState.Playing)]
-    public void A_run_is_given_up_only_once_the_pointer_was_moved(string row, float way, bool map, RunState next)
+    [InlineData("Abandon", 0, 0, false, RunState.Paused)]
+    [InlineData("Abandon", 20, 0, false, RunState.Paused)]
+    [InlineData("Abandon", 0, 0, true, RunState.Paused)]
+    [InlineData("Abandon", 0, 20, false, RunState.Title)]
+    [InlineData("Resume", 0, 0, false, RunState.Playing)]
+    public void A_run_is_given_up_only_once_the_pointer_was_moved(string row, float slide, float way, bool map, RunState next)
     {
         Open("pause");
         var button = Button.All.First(shown => shown.Name == row);
@@ -86,8 +88,10 @@ public sealed class NewPageTests : IDisposable
         Valley.Pass(1);
         if (map) Valley.Tap(Key.M);
         Valley.Run.Pause();
-        Valley.Pass(70);
-        Input.MoveMouse((low + high) / 2 + new Vector2(way, 0), default);
+        Valley.Pass(5);
+        Input.MoveMouse((low + high) / 2 + new Vector2(slide, 0), default);
+        Valley.Pass(65);
+        Input.MoveMouse((low + high) / 2 + new Vector2(slide + way, 0), default);
         Valley.Pass(10);
         // The row rises only when it can be pressed.
         Assert.Equal(next != RunState.Paused, button.Lifted.Scale.X > 1);
