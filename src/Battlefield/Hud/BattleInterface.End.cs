@@ -25,6 +25,9 @@ public sealed partial class BattleInterface
     /// <summary>Whether a question, a choice of loot or the last page must be answered first.</summary>
     public bool IsAsking => IsEndShown || question != null && question.Owner.Active || rewardChoice is { IsOpen: true };
 
+    /// <summary>Whether Escape or B has cancelled something in this frame, so that the same press leads no further.</summary>
+    public bool HasCancelled { get; private set; }
+
     private void BindEnd()
     {
         metaPointsBefore = PlayerRecord.Instance.MetaPoints;
@@ -126,10 +129,12 @@ public sealed partial class BattleInterface
     /// </summary>
     private void CancelOrLeave()
     {
+        HasCancelled = true;
         if (abilities.IsTargeting) abilities.Cancel();
         else if (help is { IsShown: true }) help.Collapse();
-        else if (match != null || Commander.SelectedEntity != null) Commander.ClearSelection();
-        else AskToLeave();
+        else if (Commander.SelectedEntity != null) Commander.ClearSelection();
+        else HasCancelled = false;
+        if (!HasCancelled && match == null) AskToLeave();
     }
 
     private void AskToLeave()

@@ -78,6 +78,7 @@ public sealed partial class BattleInterface : Component
             if (help is not null) MoveNarrationFrom(shownPlace);
         }
         PauseWhileAway();
+        HasCancelled = false;
         var stepsBack = Input.Down(Key.Escape) || Input.Down(GamepadMap.B);
         if (stepsBack && rewardChoice is { IsOpen: true }) rewardChoice.Close();
         else if (stepsBack && !wasAsking) CancelOrLeave();

@@ -118,7 +118,9 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         if (actions is not [var (leave, _, _, _)] || !leave.Owner.Active) return;
         // While the player waits, the buttons that step back elsewhere have nothing else to do.
         var stepsBack = !state!.IsFighting && (Input.Down(GamepadMap.B) || Input.Down(GamepadMap.Start));
-        if (stepsBack || Input.Down(Key.Escape) || Input.Down(GamepadMap.Back)) Focus.Selected = Focus.Selected == leave ? null : leave;
+        // A player who only drops what he aims or has selected goes on with Enter.
+        var leaves = Input.Down(Key.Escape) && battle.OrNull() is not { HasCancelled: true };
+        if (stepsBack || leaves || Input.Down(GamepadMap.Back)) Focus.Selected = Focus.Selected == leave ? null : leave;
         else if (Focus.Selected == leave && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)) Focus.Selected = null;
     }
 

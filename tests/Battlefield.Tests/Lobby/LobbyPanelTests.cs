@@ -1,9 +1,11 @@
 using Application.Game.Lobby;
 using Battlefield.Economy.Loot;
+using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Lobby;
 using Battlefield.Match;
 using Battlefield.Scenes;
+using Battlefield.Strongholds;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
@@ -213,6 +215,22 @@ public sealed class LobbyPanelTests : IDisposable
                 Input.Press(key, down);
                 Field.Run(.1f);
             }
+        }
+    }
+
+    /// <summary>Escape also selected the button to leave, and a player who went on sending people with Enter gave up his match.</summary>
+    [Fact]
+    public void Escape_cancels_what_the_player_has_selected_before_it_leads_out_of_a_match()
+    {
+        using var game = Fight("PvPArena", Presence.Here, new());
+        Find.First<BattleInterface>()!.Hud!.Narration.Close.Click();
+        Find.First<Commander>()!.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
+        foreach (var button in (ReadOnlySpan<string?>)[null, "Leave Match"])
+        {
+            Input.Press(Key.Escape, true);
+            Input.Press(Key.Escape, false);
+            Field.Run(.1f);
+            Assert.Equal(button, Focus.Selected.OrNull()?.Name);
         }
     }
 
