@@ -104,7 +104,6 @@ public sealed partial class BattleInterface
         rewardChoice?.Close();
         abilities.Cancel();
         hud.ClearNotices();
-        KeepWatching();
         if (ownsTime) Clock.Scale = 0;
         Sound(won ? "victory" : "defeat");
         if (match != null) Run(CloseMatch(won));

@@ -15,6 +15,9 @@ public sealed partial class BattleInterface
     /// <summary>Real seconds until the player is reminded why the match waits.</summary>
     private const float ReminderSeconds = 6;
 
+    /// <summary>Real seconds after a match's end in which the player sees the last house fall, before the last page covers it.</summary>
+    private const float LastFallSeconds = .5f;
+
     /// <summary>Most real seconds for which a guest who has heard of the match's end waits for word of how the loser fell.</summary>
     private const float LateNewsSeconds = 1.5f;
 
@@ -157,16 +160,17 @@ public sealed partial class BattleInterface
     private bool IsAbsent(Village village) =>
         village != Village && match!.Participants[match.PlaceOf(village)].Presence == Presence.Lost;
 
-    /// <summary>Shows the last page as soon as it is known how the loser fell.</summary>
+    /// <summary>Shows the last page once the last house has been seen to fall and it is known how the loser fell.</summary>
     private IEnumerator<Wait> CloseMatch(bool won)
     {
         var latest = Clock.RealNow + LateNewsSeconds;
+        yield return Wait.RealSeconds(LastFallSeconds);
         while (match!.WinnerIndex >= 0 && !match.Fates.Any(static fate => fate != VillageFate.Stands) && Clock.RealNow < latest)
             yield return Wait.Frame;
+        KeepWatching();
         var winner = match.VillageAt(match.WinnerIndex);
         var title = won ? "Victory!" : match.Interruption.Length > 0 ? "The match is over" : winner == null ? "Nobody wins" : "Defeat";
         MatchOver end = new(hud.Page, won, title, HowItEnded(won, winner));
-        NewPage.Open(endsFight: true);
         end.Again.Clicked += () => LeaveBy(new RestartMatchCommand());
         end.Leave.Clicked += () => LeaveBy(new NavigateSceneCommand(SceneRoute.Named(CampaignScenes.Map)));
     }

@@ -16,6 +16,8 @@ namespace Battlefield.Tests.Hud;
 
 public sealed partial class RivalTests
 {
+    private static bool IsLastPageShown => Button.All.Any(static button => button.Name == "Play again");
+
     [Fact]
     public void Abilities_follow_the_player_into_the_match_that_his_host_gives_him()
     {
@@ -99,16 +101,33 @@ public sealed partial class RivalTests
         Assert.False(Find.First<BattleInterface>()!.IsAsking);
     }
 
+    [Fact]
+    public void The_last_house_is_seen_to_fall_before_the_last_page_covers_it()
+    {
+        var match = Field.Open("PvPArena");
+        ShowInterface();
+        match.BeginMatch();
+        match.Villages[1].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Field.Run(.4f);
+        Assert.True(match.HasEnded);
+        Assert.False(IsLastPageShown);
+        Field.Run(.2f);
+        Assert.True(IsLastPageShown);
+        // Presses count no later than on a page that comes at once.
+        Field.Run(.5f);
+        Assert.False(NewPage.IsUnseen);
+    }
+
     /// <summary>A guest may hear first that the match is over, and then why. He would read that no house is left.</summary>
     [Fact]
-    public void The_last_page_comes_at_once_but_not_before_it_knows_why_the_rival_lost()
+    public void The_last_page_waits_until_it_knows_why_the_rival_lost()
     {
         var match = Field.Open("PvPArena");
         ShowInterface();
         match.BeginMatch();
         match.EndMatch(0);
-        Field.Run(.3f);
-        Assert.DoesNotContain(Button.All, static button => button.Name == "Play again");
+        Field.Run(.8f);
+        Assert.False(IsLastPageShown);
         match.SetFate(1, VillageFate.GaveUp);
         Game.Step();
         Assert.Contains(Find.All<Label>(), static label => label.Name == "Headline" && label.Text.EndsWith("gave up", StringComparison.Ordinal));
