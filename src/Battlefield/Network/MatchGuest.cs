@@ -185,7 +185,7 @@ public sealed class MatchGuest : NetworkManager
             RefusalReason = Refusal switch
             {
                 Refusal.Full or Refusal.Closed => MatchRunner.Taken,
-                Refusal.OtherKey => "Incompatible game version.",
+                Refusal.OtherKey => MatchMessages.DescribeMismatch(ServerKey),
                 _ => Unreachable,
             };
         }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Application.Match.Remote;
 using Battlefield.Economy;
 using Battlefield.Forces;
@@ -39,11 +40,20 @@ internal readonly record struct FeedbackMessage(GameplayFeedbackEventType Type, 
 /// <summary>Registers how the messages and values of a match are written and read.</summary>
 internal static class MatchMessages
 {
-    /// <summary>Name of the protocol. Machines that use another one aren't let in.</summary>
-    public const string Protocol = "varrow-match-8";
+    /// <summary>Name of the protocol. Machines that use another one aren't let in, and their players read both numbers.</summary>
+    public const string Protocol = Family + "8";
 
     /// <summary>Most characters of any text in a message.</summary>
     public const int LongestText = 200;
+
+    /// <summary>Beginning of the protocol's name, which is followed by its number.</summary>
+    private const string Family = "varrow-match-";
+
+    /// <summary>Tells a player that his host uses another protocol.</summary>
+    /// <param name="host">The host's protocol, as it says; empty if it is too old to say so.</param>
+    public static string DescribeMismatch(string host) => NumberOf(host) is { } required && NumberOf(Protocol) is { } own
+        ? MatchAdmission.DescribeMismatch(own, required)
+        : "Incompatible game version.";
 
     public static void Register()
     {
@@ -68,6 +78,9 @@ internal static class MatchMessages
         RecordCodec.Register<RegionStatModifier>(LongestText);
         RecordCodec.Register<RegionState>(LongestText);
     }
+
+    private static int? NumberOf(string protocol) => protocol.StartsWith(Family, StringComparison.Ordinal)
+        && int.TryParse(protocol.AsSpan(Family.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     /// <summary>Registers the messages for players who come and go.</summary>
     private static void RegisterAdmission()

@@ -38,7 +38,7 @@ public sealed class NetworkClient
         link = new(Handlers);
         link.Ended += why =>
         {
-            if (why != Refusal.None) session.Refusal = why;
+            if (why != Refusal.None) (session.Refusal, session.ServerKey) = (why, link.ServerKey);
             session.LostServer = !link.HasFarewell;
             session.HandleServerLoss(this);
         };

@@ -57,6 +57,9 @@ public class NetworkManager : Component
     /// <summary>On a client: the reason why the server didn't let it in.</summary>
     public Refusal Refusal { get; internal set; }
 
+    /// <summary>On a client: the key that the server wants, if it has refused another one; empty if it didn't say so.</summary>
+    public string ServerKey { get; internal set; } = "";
+
     /// <summary>On a client: whether the last connection broke, though the server hadn't ended it.</summary>
     public bool LostServer { get; internal set; }
 

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Security.Cryptography;
+using System.Text;
 using LiteNetLib;
 using LiteNetLib.Utils;
 
@@ -53,9 +54,11 @@ public sealed class NetworkServer
         events.ConnectionRequestEvent += asking =>
         {
             // Compared as bytes, since invalid text would throw here and take everything else that has arrived with it.
-            var hasKey = asking.Data.GetRemainingBytesSpan().SequenceEqual(NetDataWriter.FromString(session.Key).AsReadOnlySpan());
-            var refusal = hasKey ? RefusalFor(asking.RemoteEndPoint.Address) : Refusal.OtherKey;
+            var key = asking.Data.GetRemainingBytesSpan();
+            var refusal = HasKey(key, session.Key) ? RefusalFor(asking.RemoteEndPoint.Address) : Refusal.OtherKey;
             if (refusal == Refusal.None) asking.Accept();
+            // A client without a key asks for it. Clients of older versions don't ask, and understand only an answer of one byte.
+            else if (refusal == Refusal.OtherKey && HasKey(key, "")) asking.RejectForce([(byte)refusal, .. Encoding.UTF8.GetBytes(session.Key)]);
             else asking.RejectForce([(byte)refusal]);
         };
         events.PeerConnectedEvent += peer =>
@@ -218,6 +221,8 @@ public sealed class NetworkServer
         foreach (var identity in objects.Values) identity.End();
         objects.Clear();
     }
+
+    private static bool HasKey(ReadOnlySpan<byte> sent, string key) => sent.SequenceEqual(NetDataWriter.FromString(key).AsReadOnlySpan());
 
     private NetworkIdentity Share(SceneObject thing, byte template, Connection? holder, string? name)
     {

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text;
 using LiteNetLib;
 
 namespace Engine.Networking;
@@ -6,6 +7,9 @@ namespace Engine.Networking;
 /// <summary>A link to a remote server: it connects, repeats the server's word, and passes every message to its handler.</summary>
 public sealed class ServerLink
 {
+    /// <summary>Most bytes of a key that a server may name.</summary>
+    private const int LongestKey = 100;
+
     private readonly LiteNetManager transport;
     private Task<IPEndPoint>? search;
     private string pendingKey = "";
@@ -22,11 +26,23 @@ public sealed class ServerLink
             PingInterval = NetworkManager.PingInterval,
         };
         events.PeerConnectedEvent += peer => Connection = new(0, peer);
-        events.PeerDisconnectedEvent += (_, end) =>
+        events.PeerDisconnectedEvent += (peer, end) =>
         {
             Connection = null;
             HasFarewell = end.Reason == DisconnectReason.RemoteConnectionClose;
-            Ended?.Invoke(end.AdditionalData is { AvailableBytes: 1 } why ? (Refusal)why.GetByte() : Refusal.None);
+            var answer = end.AdditionalData is { } data ? data.GetRemainingBytesSpan() : [];
+            if (answer is [(byte)Refusal.OtherKey] && pendingKey.Length > 0)
+            {
+                // A server only says which key it wants to a client that gives none. Older ones never do.
+                pendingKey = "";
+                transport.Connect(new IPEndPoint(peer.Address, peer.Port), pendingKey);
+            }
+            else if (answer is [(byte)Refusal.OtherKey, .. var key])
+            {
+                ServerKey = key.Length <= LongestKey ? Encoding.UTF8.GetString(key) : "";
+                Ended?.Invoke(Refusal.OtherKey);
+            }
+            else Ended?.Invoke(answer is [var why] ? (Refusal)why : Refusal.None);
         };
         events.NetworkReceiveEvent += (_, data, _) =>
         {
@@ -43,6 +59,9 @@ public sealed class ServerLink
 
     /// <summary>Whether the server ended the last connection itself. Otherwise the network did, or one of the machines stood still.</summary>
     public bool HasFarewell { get; private set; }
+
+    /// <summary>The key that the server wants, if it has refused this client's; empty if it didn't say so.</summary>
+    public string ServerKey { get; private set; } = "";
 
     /// <summary>Begins to connect; false when this machine has no network.</summary>
     /// <param name="key">The word that the server lets clients in for.</param>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Application.Abilities;
 using Application.Commands;
@@ -380,14 +381,15 @@ public sealed class DuelTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_player_with_another_version_of_the_game_is_told_so(bool isPatient)
+    [InlineData(false, "varrow-match-1000", "Incompatible game version. Client protocol {0}; server requires 1000.")]
+    [InlineData(true, "varrow-match-<b>", "Incompatible game version.")]
+    public void A_player_with_another_version_of_the_game_is_told_so(bool isPatient, string key, string words)
     {
-        host.Owner.Scene.First<MatchHost>()!.Key = "varrow-match-of-tomorrow";
+        host.Owner.Scene.First<MatchHost>()!.Key = key;
+        words = string.Format(CultureInfo.InvariantCulture, words, MatchMessages.Protocol.Split('-')[^1]);
         MatchRole.Current = MatchRole.Current! with { IsPatient = isPatient };
         var stranger = Game.LoadBeside("PvPArena")!;
-        Until(() => stranger.First<MatchGuest>()!.RefusalReason == "Incompatible game version.");
+        Until(() => stranger.First<MatchGuest>()!.RefusalReason == words);
         Game.Unload(stranger);
     }
 

@@ -200,12 +200,35 @@ public sealed class SessionTests : IDisposable
         Session.Until(() => third.Diary.Count == 1);
         Assert.Equal(Refusal.Full, third.Refusal);
         host.MostConnections = 3;
-        third.Key = "other";
+        (host.Key, third.Key) = ("own", "other");
         third.StartClient();
         Session.Until(() => third.Diary.Count == 2);
-        Assert.Equal(Refusal.OtherKey, third.Refusal);
+        Assert.Equal((Refusal.OtherKey, host.Key), (third.Refusal, third.ServerKey));
         Assert.Equal(2, host.Server!.Connections.Count);
         third.Owner.Destroy();
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1000)]
+    public void A_server_that_names_no_sensible_key_refuses_a_client_all_the_same(int bytes)
+    {
+        EventBasedLiteNetListener events = new();
+        LiteNetManager old = new(events);
+        events.ConnectionRequestEvent += asking =>
+            asking.RejectForce([(byte)Refusal.OtherKey, .. asking.Data.AvailableBytes > 2 ? [] : new byte[bytes]]);
+        old.Start();
+        guest.Stop();
+        guest.Diary.Clear();
+        (guest.Port, guest.Key) = ((ushort)old.LocalPort, "other");
+        guest.StartClient();
+        Session.Until(() =>
+        {
+            old.PollEvents();
+            return guest.Diary.Count == 1;
+        });
+        old.Stop();
+        Assert.Equal((Refusal.OtherKey, ""), (guest.Refusal, guest.ServerKey));
     }
 
     [Fact]
@@ -241,8 +264,8 @@ public sealed class SessionTests : IDisposable
     {
         EventBasedLiteNetListener events = new();
         LiteNetManager stranger = new(events);
-        DisconnectReason? answer = null;
-        events.PeerDisconnectedEvent += (_, why) => answer = why.Reason;
+        (DisconnectReason, int)? answer = null;
+        events.PeerDisconnectedEvent += (_, why) => answer = (why.Reason, why.AdditionalData.AvailableBytes);
         stranger.Start();
         NetDataWriter word = new();
         word.PutBytesWithLength([0xc3, 0x28]);
@@ -253,7 +276,8 @@ public sealed class SessionTests : IDisposable
             return answer is not null;
         });
         stranger.Stop();
-        Assert.Equal(DisconnectReason.ConnectionRejected, answer);
+        // Clients of older versions don't understand more than one byte.
+        Assert.Equal((DisconnectReason.ConnectionRejected, 1), answer);
     }
 
     [Fact]

@@ -38,11 +38,15 @@ public sealed class MatchAdmission(SessionTickets tickets)
     private readonly Lock gate = new();
     private readonly Dictionary<int, AuthenticatedConnection> admitted = [];
 
+    /// <summary>Tells a player which versions of the protocol he and his host have, and so who has to update.</summary>
+    public static string DescribeMismatch(int client, int server) =>
+        $"Incompatible game version. Client protocol {client}; server requires {server}.";
+
     /// <summary>Admits a connection, or says why it is refused.</summary>
     public bool TryEnter(int connection, MatchPass pass, out string refusal)
     {
         refusal = "";
-        if (pass.Version != Version) refusal = $"Incompatible game version. Client protocol {pass.Version}; server requires {Version}.";
+        if (pass.Version != Version) refusal = DescribeMismatch(pass.Version, Version);
         else if (!tickets.TryRead(pass.Ticket, out var player, out var session)) refusal = InvalidTicket;
         else
         {
