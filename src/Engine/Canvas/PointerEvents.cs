@@ -94,7 +94,10 @@ public static class PointerEvents
         var control = (Component)press.Target;
         if (control != null && pointer.Held) return;
         Presses.Remove(pointer.Id);
-        if (control != null) press.Target.Release(pointer, control.Get<Box>() is { } box && control.Owner.Active && TouchSizes.Covers(box, pointer));
+        if (control == null) return;
+        // A button sinks away from a pointer that holds it by its edge.
+        var isOver = !TouchSizes.HasStrayed(pointer, press.Start) || control.Get<Box>() is { } box && TouchSizes.Covers(box, pointer);
+        press.Target.Release(pointer, control.Owner.Active && isOver);
     }
 
     private static Press Drag(in Pointer pointer, Press press)

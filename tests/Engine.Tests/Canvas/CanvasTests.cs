@@ -171,6 +171,30 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal([above.Button, below.Button], found.Select(PointerEvents.TargetOf));
     }
 
+    /// <summary>The button covers 30 pixels from 465 on, less while it is pressed, and more under the mouse.</summary>
+    [Theory]
+    [InlineData(464)]
+    [InlineData(466)]
+    [InlineData(494)]
+    public void A_click_counts_at_the_very_edge_of_a_button(float x)
+    {
+        var plate = Tappable("Plate", 60);
+        Input.Input.MoveMouse(new(480, 270), default);
+        Pass();
+        Input.Input.MoveMouse(new(x, 270), default);
+        Pass();
+        Input.Input.Press(Key.MouseLeft, true);
+        Pass();
+        Input.Input.Press(Key.MouseLeft, false);
+        Pass();
+        Assert.Equal(1, plate.Count);
+
+        static void Pass()
+        {
+            for (var i = 0; i < 20; i++) Game.Step();
+        }
+    }
+
     [Fact]
     public void Usable_buttons_grow_under_the_mouse()
     {
