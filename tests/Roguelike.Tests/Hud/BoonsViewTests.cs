@@ -33,6 +33,24 @@ public sealed class BoonsViewTests
         Assert.False(page.Shows("BoonsView"));
     }
 
+    [Fact]
+    public void A_click_on_the_key_above_the_button_closes_the_map()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        page.Pass(2);
+        page.Tap(Key.M);
+        var (low, high) = page.Hud.CanvasRect.Transform.Descendant("Close")!.Descendant("Key_Esc")!.Owner.Get<Box>()!.OnScreen();
+        Input.MoveMouse(new((low.X + high.X) / 2, high.Y - 3), default);
+        page.Pass(40);
+        Assert.True(BoonsView.IsOpen);
+        Input.Press(Key.MouseLeft, true);
+        page.Pass(10);
+        Input.Press(Key.MouseLeft, false);
+        page.Pass(2);
+        Assert.False(BoonsView.IsOpen);
+    }
+
     /// <summary>The gates open after half a minute. A player who was still reading the cards then had the map behind them, and never again.</summary>
     [Fact]
     public void The_map_of_the_road_waits_until_a_card_is_chosen()

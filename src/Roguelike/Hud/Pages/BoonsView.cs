@@ -53,7 +53,9 @@ internal sealed class BoonsView
         route = RouteMapView.Create(skin, slab, bottom: 64, top: 166, shiftX: 0);
         var close = slab.Plate("Close", PlateKind.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
         close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Centre, default, 160).BestFit(16);
-        if (!TouchControls.Enabled) device.AddKeyOrButton(close.Box, ("Esc", -52), ("B", -36), TopRight, 0, 28);
+        // Most of the key lies above the button, where it can be clicked as well.
+        if (!TouchControls.Enabled)
+            device.AddKeyOrButton(close.Box, ("Esc", -52), ("B", -36), TopRight, 0, 28).Get<Image>()!.TakesPointers = true;
         close.Tappable(Close);
 
         var viewport = new SceneObject("Viewport", slab.Transform).Add<Box>().Place(TopLeft, TopLeft, new(90, -166), new(860, 670));
