@@ -100,6 +100,7 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     {
         foreach (var pointer in Input.Pointers)
             if (PointerEvents.HasCaught(pointer)) return true;
-        return false;
+        // Controls only take the left button, but a click with another one is meant for them as well.
+        return (Input.Down(Key.MouseRight) || Input.Down(Key.MouseMiddle)) && PointerEvents.IsOver(Input.MousePosition);
     }
 }

@@ -84,6 +84,22 @@ public sealed class TitlePanelTests
         Assert.Equal(RunState.Playing, page.Run.State);
     }
 
+    /// <summary>A click on an arrow with the right button, to step back, once began the run with whatever class was shown.</summary>
+    [Theory]
+    [InlineData(Key.MouseRight, true, RunState.Title)]
+    [InlineData(Key.MouseMiddle, true, RunState.Title)]
+    [InlineData(Key.MouseRight, false, RunState.Playing)]
+    [InlineData(Key.Space, true, RunState.Playing)]
+    public void Only_a_click_beside_all_controls_begins_a_run(Key press, bool isOverControl, RunState next)
+    {
+        using Page page = new();
+        var (low, high) = page.Hud.Owner.GetAllInChildren<Button>().First(static button => button.Name == "Next").Get<Box>()!.OnScreen();
+        Input.MoveMouse(isOverControl ? (low + high) / 2 : new(20, 700), default);
+        page.Pass(40);
+        page.Tap(press);
+        Assert.Equal(next, page.Run.State);
+    }
+
     [Fact]
     public void The_button_that_begins_a_trial_doesnt_make_the_hero_roll()
     {
