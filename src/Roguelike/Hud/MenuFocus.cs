@@ -39,7 +39,8 @@ internal sealed class MenuFocus(Box canvas)
         if (frame == null)
         {
             frame = canvas.Plate("Focus", PlateKind.Bronze, 3);
-            frame.IsHollow = true;
+            // The frame is wider than its control, and a click on it belongs to that.
+            (frame.IsHollow, frame.TakesPointers) = (true, true);
         }
         var isShown = chosen != null;
         if (isShown && frame.Transform.Parent != chosen!.Transform)

@@ -1,5 +1,6 @@
 using Engine;
 using Engine.Canvas;
+using Engine.Input;
 using Roguelike.Boons;
 using Roguelike.Hero;
 using Roguelike.Hud;
@@ -58,5 +59,21 @@ public sealed class HomeVillageTests
         page.Hud.Home.BuyButtonFor(line.Id)!.Click();
         Focus.Submit();
         Assert.Equal(level + 2, save.Level(line.Id));
+    }
+
+    /// <summary>The village frames what can be paid, and the frame looks like the button's own edge.</summary>
+    [Fact]
+    public void A_click_on_the_frame_of_a_price_pays_it()
+    {
+        using Page page = new();
+        var save = MetaSave.Current;
+        save.Stones = 1000;
+        page.Run.OpenHome();
+        page.Pass(40);
+        var (low, high) = Focus.Selected!.Get<Box>()!.OnScreen();
+        Input.MoveMouse(new(low.X - 4, (low.Y + high.Y) / 2), default);
+        page.Pass(10);
+        page.Tap(Key.MouseLeft);
+        Assert.InRange(save.Stones, 0, 999);
     }
 }
