@@ -3,6 +3,7 @@ using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
 using Battlefield.View;
+using Content.Strongholds.Walls;
 using Engine.Physics;
 
 namespace Battlefield.Match;
@@ -61,8 +62,11 @@ public sealed partial class Commander
         SelectedEntityChanged?.Invoke(selectedEntity);
     }
 
-    /// <summary>Returns the selectable thing under a ray that has the highest priority, and of equal ones the nearest.</summary>
-    private static EntitySelectionTarget? TargetUnder(Ray ray)
+    /// <summary>
+    /// Returns the selectable thing under a ray that has the highest priority, and of equal ones the nearest. A stronghold whose walls are
+    /// seen there counts before the tap areas around others.
+    /// </summary>
+    private EntitySelectionTarget? TargetUnder(Ray ray)
     {
         Span<Hit> hits = new Hit[64];
         var (best, nearest) = ((EntitySelectionTarget?)null, 0f);
@@ -72,7 +76,18 @@ public sealed partial class Commander
             if (target == null || best != null && (target.Priority, -hit.Distance).CompareTo((best.Priority, -nearest)) <= 0) continue;
             (best, nearest) = (target, hit.Distance);
         }
-        return best;
+        return best == null || best.Get<DestinationSelectionTarget>() != null ? FindByWalls(ray).OrNull() ?? best : best;
+    }
+
+    /// <summary>Returns the stronghold whose walls a ray meets before the ground and all other walls.</summary>
+    private EntitySelectionTarget? FindByWalls(Ray ray)
+    {
+        var nearest = GroundUnder(ray) is { } ground ? Vector3.Distance(ray.Origin, ground) : MaxRayLength;
+        EntitySelectionTarget? found = null;
+        foreach (var target in Find.All<DestinationSelectionTarget>())
+            if (target.Get<StrongholdLook>() is { } look && look.Hit(ray) is var distance && distance < nearest)
+                (found, nearest) = (target.SelectionTarget, distance);
+        return found;
     }
 
     private Vector3? GroundUnder(Ray ray) => View.Ground.TryHit(ray.Origin, ray.Direction, out var place) ? place : null;

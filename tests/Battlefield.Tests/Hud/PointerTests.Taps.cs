@@ -50,6 +50,28 @@ public sealed partial class PointerTests
         }
     }
 
+    /// <summary>
+    /// The places are metres from the stronghold to the east, up and north. The first lies outside its tap area, the others in that of a
+    /// ruin.
+    /// </summary>
+    [Theory]
+    [InlineData("Village", 8.8f, 2.8f, -7)]
+    [InlineData("Village", -10.7f, 3.6f, 9.2f)]
+    [InlineData("Camp middle", 1.4f, 2.7f, -4.5f)]
+    public void A_tap_selects_the_stronghold_whose_walls_are_seen_there(string name, float east, float up, float north)
+    {
+        Screen.Resize(1080, 2340);
+        Game.Load("ItumKali");
+        Pass(3);
+        var (eye, hand, stronghold) = (Find.First<CameraMove>()!, Find.First<Commander>()!, Find.Named(name)!);
+        Find.First<OpeningView>()!.Destroy();
+        eye.ZoomBy(eye.ZoomLevel - 20);
+        eye.FocusOn(stronghold.Transform.Position - 20 * Vector3.UnitZ);
+        var spot = eye.Camera.WorldToScreen(stronghold.Transform.Position + new Vector3(east, up, north));
+        hand.Click(new(spot.X, spot.Y));
+        Assert.Equal(stronghold.Get<EntitySelectionTarget>(), hand.SelectedEntity);
+    }
+
     [Theory]
     [InlineData(8, true)]
     [InlineData(11, false)]

@@ -2,6 +2,7 @@ using System.Numerics;
 using Content.Armies;
 using Content.Strongholds.Fire;
 using Engine;
+using Engine.Numerics;
 
 namespace Content.Strongholds.Walls;
 
@@ -43,6 +44,14 @@ public abstract class StrongholdLook : Component
 
     /// <summary>Whether the building has been created. Until then, a change only affects how it will look.</summary>
     private protected bool IsBuilt => structure != null;
+
+    /// <summary>Returns the metres along a ray to the building's walls or cloth, or infinity if it meets neither.</summary>
+    public float Hit(in Ray ray)
+    {
+        var toLocal = Standing.Transform.ToLocal;
+        var (origin, direction) = (Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));
+        return MathF.Min(Standing.Model.Body.Hit(origin, direction), Standing.Model.Cloth.Hit(origin, direction));
+    }
 
     protected override void OnCreate() => _ = Standing;
 

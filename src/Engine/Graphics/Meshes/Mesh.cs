@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Numerics;
+using Engine.Physics;
 
 namespace Engine.Graphics;
 
@@ -88,6 +89,20 @@ public sealed class Mesh(string name = "") : IDisposable
     }
 
     public void Seal() => Readable = false;
+
+    /// <summary>Returns the distance at which a ray first meets a triangle from either side, or infinity if it meets none.</summary>
+    public float Hit(Vector3 origin, Vector3 direction)
+    {
+        var nearest = float.PositiveInfinity;
+        if (!Bounds.Hit(origin, direction, out _)) return nearest;
+        foreach (var part in Parts)
+            for (var i = 0; i < part.Length; i += 3)
+            {
+                TriangleShape triangle = new(Positions[part[i]], Positions[part[i + 1]], Positions[part[i + 2]]);
+                if (triangle.Meets(origin, direction, nearest, out var distance)) nearest = distance;
+            }
+        return nearest;
+    }
 
     /// <summary>Frees what the renderer holds of the mesh.</summary>
     public void Dispose()
