@@ -54,6 +54,7 @@ public sealed partial class BattleHud
         Help = help.Tappable();
         help.Box.Label("Text", "Help", TextRole.Emphasis, 40).Box.Fill(12);
         unread = help.Box.Sign("gem", Vector2.One, new(-8, -8), 40);
+        unread.TakesPointers = true;
         // The button appears when there is something to read.
         help.Owner.SetActive(false);
         Narration = new(root);

@@ -135,4 +135,14 @@ public sealed partial class PointerTests
         var at = view.Camera.WorldToScreen(tower);
         foreach (var aside in (ReadOnlySpan<float>)[-50, 50]) Assert.False(PointerEvents.IsOver(new(at.X + aside, at.Y)));
     }
+
+    [Fact]
+    public void The_gem_that_announces_news_belongs_to_the_help_button()
+    {
+        var hud = Find.First<BattleInterface>()!.Hud!;
+        hud.ShowHelp(isAvailable: true, hasNews: true, isUrgent: false);
+        List<Graphic> found = [];
+        PointerEvents.Find(hud.Help.Owner.GetAllInChildren<Box>().Single(static box => box.Name == "gem").OnScreen().High - Vector2.One, found);
+        Assert.Same(hud.Help, PointerEvents.TargetOf(found[0]));
+    }
 }

@@ -58,6 +58,17 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(1, below.Count);
     }
 
+    [Fact]
+    public void A_part_that_juts_out_of_a_button_belongs_to_it()
+    {
+        var plate = Tappable("Plate", 100);
+        var part = Add<Image>(plate.Button.Get<Box>()!);
+        part.TakesPointers = true;
+        part.Box.Place(Vector2.One, new(.5f), default, new(40));
+        Click(new(510, 300), new(510, 300));
+        Assert.Equal(1, plate.Count);
+    }
+
     /// <summary>The buttons are 30 pixels wide and 60 apart, on a screen where a thumb needs 49.</summary>
     [Theory]
     [InlineData(502, true, "left")]
