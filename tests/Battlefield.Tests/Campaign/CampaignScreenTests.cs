@@ -233,20 +233,22 @@ public sealed class CampaignScreenTests
         });
     }
 
-    /// <summary>Players press what they see of a village, and that is its tower above all.</summary>
+    /// <summary>The places are metres from the foot of the village's main tower.</summary>
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(720, 1280)]
-    public void A_village_opens_by_a_press_anywhere_on_its_tower(int width, int height)
+    [InlineData(1920, 1080)]
+    public void A_village_opens_by_a_press_anywhere_on_its_tower_or_houses(int width, int height)
     {
         _ = new Field();
         Screen.Resize(width, height);
         MapScreen map = new(
             [.. Enumerable.Repeat(VillageProgress.Won, CampaignVillage.All.Length)], mobile: false, static _ => { }, hasAccounts: false);
-        foreach (var (place, battle) in CampaignVillage.All.Zip(BattleTable.Campaign))
-            foreach (var share in (ReadOnlySpan<float>)[0, .5f, 1])
+        foreach (var (village, battle) in CampaignVillage.All.Zip(BattleTable.Campaign))
+            foreach (var place in (ReadOnlySpan<Vector3>)
+                [default, new(0, FarVillage.TowerHeight / 2, 0), new(0, FarVillage.TowerHeight, 0), new(-6, 0, 0), new(6, 0, 0)])
             {
-                var point = Camera.Main!.WorldToScreen(place.Ground + Vector3.UnitY * share * FarVillage.TowerHeight);
+                var point = Camera.Main!.WorldToScreen(village.Ground + place);
                 Assert.Equal(battle.Scene, map.VillageAt(new(point.X, point.Y)));
             }
     }

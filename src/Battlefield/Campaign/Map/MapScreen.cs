@@ -82,13 +82,16 @@ public sealed class MapScreen
     /// <summary>Returns the scene of the unlocked village at or near a point of the screen in pixels, or null.</summary>
     public string? VillageAt(Vector2 pixel)
     {
-        const float tapRadius = 48;
-        var (nearest, least) = ((string?)null, tapRadius * density);
+        var tapRadius = 48 * density;
+        var (nearest, least) = ((string?)null, tapRadius);
         for (var i = 0; i < CampaignVillage.All.Length; i++)
         {
             var ground = CampaignVillage.All[i].Ground;
             var (foot, tip) = (camera.WorldToScreen(ground), camera.WorldToScreen(ground + Vector3.UnitY * FarVillage.TowerHeight));
-            var distance = Vector2.Distance(pixel, new(foot.X, Math.Clamp(pixel.Y, foot.Y, tip.Y)));
+            // On large screens the houses reach further than a tap area around the tower.
+            var width = MathF.Max(camera.WorldToScreen(ground + Vector3.UnitX * FarVillage.Reach).X - foot.X - tapRadius, 0);
+            var distance = Vector2.Distance(
+                pixel, new(Math.Clamp(pixel.X, foot.X - width, foot.X + width), Math.Clamp(pixel.Y, foot.Y, tip.Y)));
             if (distance < least) (nearest, least) = (standings[i] == VillageProgress.Locked ? null : BattleTable.Campaign[i].Scene, distance);
         }
         return nearest;

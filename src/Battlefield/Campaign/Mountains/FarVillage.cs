@@ -9,6 +9,9 @@ public static class FarVillage
     /// <summary>Height of the main tower, from its foot to the tip of its roof.</summary>
     public const float TowerHeight = 7.2f;
 
+    /// <summary>Metres from the main tower to the outer wall of the farthest house.</summary>
+    public const float Reach = 6.6f;
+
     private static readonly Vector3 Stone = new(.74f, .65f, .52f), Slate = new(.4f, .36f, .35f), Sod = new(.5f, .46f, .28f),
         Lamp = new(1.75f, 1.3f, .75f), Gloom = new(.12f, .11f, .12f);
 
