@@ -1,5 +1,8 @@
+using System.Numerics;
 using Battlefield.Forces;
+using Battlefield.Land;
 using Battlefield.Match;
+using Battlefield.Match.Tables;
 using Battlefield.Scenes;
 using Content.Strongholds.Fire;
 using Content.Strongholds.Marks;
@@ -136,6 +139,21 @@ public sealed class ShotTests
         runtime.BindReadModel(new Hour(200));
         Assert.Equal(13.5f, SceneRangedRange.Apply(match, 15, fortified: true), 1e-4f);
         Assert.Equal(7.5f, SceneRangedRange.Apply(match, 15, fortified: false));
+    }
+
+    /// <summary>If this fails, archers who storm a rival's tower or camp stand idle at its door all night.</summary>
+    [Fact]
+    public void An_archer_at_the_door_of_a_building_hurts_it_by_night_too()
+    {
+        MatchDayNightRuntime.Install(new SceneObject("Match").Add<ModifierRegionComponent>(), null).BindReadModel(new Hour(200));
+        var camp = Field.Building(Vector3.Zero, radius: 5, team: CombatTeam.Team2);
+        var door = new SceneObject("Door").Transform;
+        door.Position = new(0, 0, -Battleground.CampMouthDistance);
+        camp.SetApproachPoint(door);
+        var arrow = new Template("Arrow", static made => made.Add<Projectile>());
+        Field.Warrior(new(0, 0, -16), WarriorType.Archer, WarriorRow.All[(int)WarriorType.Archer].Stats, projectile: arrow);
+        Field.Run(8);
+        Assert.InRange(camp.Receiver.Health.Snapshot.Current, 0, 99);
     }
 
     [Fact]

@@ -25,13 +25,19 @@ public sealed partial class WarriorAI
 
     private bool Shoots => warrior.ProjectileTemplate is not null;
 
+    /// <summary>
+    /// Returns the metres to a target. Shots are measured to the middle of a building, which an archer at its door doesn't reach at night,
+    /// so one who is near enough to strike its walls counts as within range.
+    /// </summary>
     private float DistanceTo(CombatTargetComponent target)
     {
-        if (Shoots) return target.RangedDistanceFrom(Transform.Position);
         var objective = target.Objective;
-        return objective != null
+        var toWalls = objective != null
             ? objective.DistanceFrom(Transform.Position)
             : Ground.Distance(Transform.Position, target.ApproachPoint.Position);
+        if (!Shoots) return toWalls;
+        var toMiddle = target.RangedDistanceFrom(Transform.Position);
+        return objective != null && toWalls <= warrior.Stats.MeleeRange ? MathF.Min(toMiddle, warrior.EffectiveAttackRange) : toMiddle;
     }
 
     private void Engage(CombatTargetComponent target)
