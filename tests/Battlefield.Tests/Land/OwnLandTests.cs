@@ -84,6 +84,32 @@ public sealed class OwnLandTests : IDisposable
         Assert.True(BattleArena.Of(camp)!.Crowd.Ground!.TryNearest(new(mouth.X, mouth.Z), 6, out _));
     }
 
+    /// <summary>If this fails, foes of an alarmed camp in a corner stand outside the land for the rest of the battle.</summary>
+    [Fact]
+    public void All_foes_of_a_large_wave_come_out_on_the_land()
+    {
+        _ = new Field();
+        File.WriteAllText(file, """
+            1E 1X 1X 1X 1X
+            1R 1X 1X 1X 1X
+            1R 1X 1X 1X 1X
+            1R 1R 1R 1V 1X
+            1X 1X 1X 1X 1X
+            """);
+        Assert.Null(BattleScenes.Add(file));
+        Game.Register("Nothing", static _ => { });
+        Game.Load(BattleScenes.Match(file)!);
+        Game.Step();
+        var camp = Find.First<EnemySpawner>()!;
+        camp.SetAlarmMode(true);
+        while (camp.CurrentWave < 30) camp.Schedule.RecordWaveStarted();
+        Assert.True(camp.TriggerNextWave());
+        Field.Run(5);
+        var foes = Find.All<Enemy>();
+        Assert.InRange(foes.Length, 20, 100);
+        Assert.All(foes, static foe => Assert.Equal((true, false), (foe.Fighter.Walker.IsOnGround, foe.Fighter.Walker.IsCutOff)));
+    }
+
     [Fact]
     public void Victories_on_a_players_own_map_earn_no_campaign_progress()
     {

@@ -94,6 +94,15 @@ public sealed class BattleArena : Component
         return true;
     }
 
+    /// <summary>Whether a walker who enters the field at one place can get to another.</summary>
+    public bool HasWay(Vector3 from, Vector3 to)
+    {
+        // Metres around each place within which there must be room to stand, as for a walker who enters.
+        const float Reach = 6;
+        return TryFindWalkable(from, Reach, out var start) && TryFindWalkable(to, Reach, out var end)
+            && Crowd.Ground.HasWay(Flat(start), Flat(end));
+    }
+
     /// <summary>Returns the point of the ground right below or above a place.</summary>
     public Vector3 OnGround(Vector3 place) =>
         IsSettled ? place with { Y = Crowd.Transform.Position.Y + Crowd.Ground.Height(Flat(place)) } : place;

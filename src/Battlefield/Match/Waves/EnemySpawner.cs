@@ -146,6 +146,8 @@ public sealed class EnemySpawner : Component, ISimulationBehaviour
             throw new InvalidOperationException($"\"{Name}\" has no template for a {info.EnemyType.Foe}.");
         var gate = Gate != null ? Gate : Transform;
         var position = gate.Position + gate.DirectionToWorld(info.Position) + gate.Up * Lift;
+        // The last rows of a large wave may lie beyond a cliff or the map's edge. Their foes start at the gate.
+        if (BattleArena.Of(this).OrNull()?.HasWay(position, gate.Position) == false) position = gate.Position + gate.Up * Lift;
         var made = SimulationSpawnComponent.Ensure(Owner).Spawn(template, position, gate.Rotation, Transform, foe => SetUpFoe(foe, info));
         GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.EnemySpawned, made.Transform, isBoss: made.Get<Boss>() != null);
     }
