@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Canvas;
+using Engine.Graphics;
 using Engine.Input;
 using Roguelike.Hero;
 using Roguelike.Hud;
@@ -39,6 +40,29 @@ public sealed class TitlePanelTests
         var (eye, look) = (view.Position, view.Forward);
         Valley.Pass(60);
         Assert.Equal((0, 0), (Vector3.Distance(eye, view.Position), Vector3.Distance(look, view.Forward)));
+    }
+
+    /// <summary>After another page, or when a phone was turned, the title was shown from the old place, and the view then swung aside.</summary>
+    [Fact]
+    public void The_title_is_shown_from_its_own_place_after_other_pages_and_shapes_of_the_screen()
+    {
+        using Valley valley = new();
+        var view = Find.First<ThirdPersonCamera>()!.Transform;
+        var trials = Find.First<RoguelikeHUD>()!.Trials;
+        trials.OpenPvp();
+        Valley.Pass(60);
+        trials.OpenTrials(false);
+        AssertStands();
+        Screen.Resize(1080, 1920);
+        AssertStands();
+
+        void AssertStands()
+        {
+            Valley.Pass(1);
+            var (eye, look) = (view.Position, view.Forward);
+            Valley.Pass(60);
+            Assert.Equal((0, 0), (Vector3.Distance(eye, view.Position), Vector3.Distance(look, view.Forward)));
+        }
     }
 
     [Fact]

@@ -363,6 +363,9 @@ public sealed class PlaceTests
         Valley.Run.StartRun();
         Valley.Run.Waves!.Hero = null;
         hero.CommandSource = null;
-        return (hero, ExitGate.Live[0], Find.First<ThirdPersonCamera>()!);
+        var camera = Find.First<ThirdPersonCamera>()!;
+        // It would still be on its way from its place on the title.
+        camera.SnapBehindTarget();
+        return (hero, ExitGate.Live[0], camera);
     }
 }

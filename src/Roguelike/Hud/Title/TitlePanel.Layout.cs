@@ -130,8 +130,8 @@ internal sealed partial class TitlePanel
         view.LoweredAngle = lowered;
         view.AsideAngle = aside;
         view.BelowAngle = below;
-        // A scene may also begin in the village, to which the camera has gone by then.
-        if (Game.BeginsScene && game.State != RunState.Home) view.SnapBehindTarget();
+        // The title is never shown from the place that the camera had for another page or another shape of the screen.
+        if (Root.Owner.Active) view.SnapBehindTarget();
     }
 
     private void PlaceNotice(Vector2 anchor, Vector2 position, Vector2 size)
