@@ -69,6 +69,17 @@ public sealed class TravelTests
         static float Distance(Component one, Component other) => Ground.Distance(one.Transform.Position, other.Transform.Position);
     }
 
+    /// <summary>In the middle of a gorge, other peaks once stood ahead from one picture to the next.</summary>
+    [Fact]
+    public void Mountains_dont_turn_with_the_next_arena()
+    {
+        using Valley valley = new();
+        var mountains = Find.Named("Horizon")!.Transform;
+        var before = mountains.Rotation;
+        Find.First<ArenaMapDirector>()!.BuildFromHost(Start);
+        Assert.Equal((before, Start.Centre), (mountains.Rotation, mountains.Position));
+    }
+
     [Fact]
     public void An_arena_is_left_only_through_its_passages()
     {

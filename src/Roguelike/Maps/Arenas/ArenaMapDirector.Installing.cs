@@ -181,6 +181,9 @@ public sealed partial class ArenaMapDirector
     private void MoveShell(Place frame)
     {
         if (shell != null) shell.Place(frame.Position, frame.Rotation);
+        // Above the walls of a gorge players see the mountains, which would otherwise swing around in the middle of their way.
+        var mountains = Named("Horizon");
+        if (mountains != null) mountains.Transform.Rotation = Quaternion.Identity;
         if (shellLife != null) shellLife.Place(frame.Position, frame.Rotation);
         if (shellGround != null) GroundRoads.Lay(shellGround.Transform);
     }
