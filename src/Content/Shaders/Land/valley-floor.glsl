@@ -10,6 +10,7 @@ uniform sampler2D _RLGrain;
 #ifdef VERTEX
 out vec3 colour;
 out vec4 lie;
+out float seen;
 void main() {
     vec3 at = inWorld(place), way = normalize(at - eye.xyz);
     float clear = .115 * exp(-haze.w * 34.);
@@ -22,6 +23,7 @@ void main() {
     colour = land * day * clear + film(mix(haze.rgb * 1.3, farAir(way), .3)) * (1. - clear);
     vec4 bank = veil(at);
     colour = mix(colour, film(bank.rgb / max(bank.a, .001)), bank.a);
+    seen = 1. - bank.a;
     lie = vec4(at.xz * .0021 + eye.w * .0006, at.xz * .0083 - eye.w * .0009);
     gl_Position = toScreen * vec4(at, 1);
     // Measured nearer than it is where it is far away: it would end in a sharp line before the ranges.
@@ -31,8 +33,10 @@ void main() {
 #else
 in vec3 colour;
 in vec4 lie;
+in float seen;
 void main() {
     float swell = .62 * texture(_RLGrain, lie.xy).b + .38 * texture(_RLGrain, lie.zw).b;
-    pixel = vec4(mix(colour * (.93 + .2 * swell), colour * vec3(.62, .72, .76), ramp(.52, .36, swell) * .75), 1);
+    vec3 sea = mix(colour * (.93 + .2 * swell), colour * vec3(.62, .72, .76), ramp(.52, .36, swell) * .75);
+    pixel = vec4(mix(colour, sea, seen), 1);
 }
 #endif
