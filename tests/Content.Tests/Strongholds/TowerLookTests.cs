@@ -29,6 +29,16 @@ public sealed class TowerLookTests : IDisposable
         tower.Owner.DestroyNow();
     }
 
+    /// <summary>The ruin's walls once stood around the main menu's tower in the first picture.</summary>
+    [Fact]
+    public void A_tower_that_is_given_a_level_stands_alone_at_once()
+    {
+        var tower = new SceneObject("Tower").Add<TowerLook>();
+        tower.Level = 2;
+        Assert.Equal(tower.Model, Assert.Single(Find.All<Structure>()).Owner);
+        tower.Owner.DestroyNow();
+    }
+
     /// <summary>The finished tower's shadow, and the number over its roof, once flashed up before the first stone was laid.</summary>
     [Fact]
     public void A_new_level_rises_from_the_ground()
