@@ -23,6 +23,8 @@ public sealed class DialogTests : IDisposable
         Assert.Equal(.5f, dialog.Panel.Scale.X);
         var closed = 0;
         dialog.AddClose(() => closed++).Click();
+        // Another dialog may open in the same frame.
+        Assert.False(dialog.Owner.Active);
         Game.Step();
         Assert.Equal((1, true), (closed, dialog == null));
     }
