@@ -38,6 +38,12 @@ public static class Game
     /// <summary>Whether the active scene's first picture has yet to be drawn, so that nothing has been seen of it.</summary>
     public static bool BeginsScene => Clock.Frame <= loadedInFrame + 1;
 
+    /// <summary>
+    /// Whether another scene replaces the active one at the end of this frame. The frame's picture stays on the screen until that scene is
+    /// built.
+    /// </summary>
+    public static bool EndsScene => nextScene is not null;
+
     /// <summary>Whether the calling thread is the one that runs the frames.</summary>
     internal static bool IsMainThread => Environment.CurrentManagedThreadId == mainThread;
 

@@ -132,6 +132,22 @@ public sealed class PageTests : IDisposable
         question.Close();
     }
 
+    /// <summary>The battle once lit up behind a question that had been answered, for as long as the upgrades were being built.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_question_stays_until_the_battle_is_left(bool canLeave)
+    {
+        var question = LeaveQuestion.Ask(new BattleHud().Page, pauses: true, () =>
+        {
+            if (canLeave) Game.Load("Field");
+        });
+        Find.All<Button>().Single(static button => button.Name == "Leave for upgrades").Click();
+        Assert.Equal(canLeave, question.Owner.Active);
+        Game.Step();
+        Assert.Equal(1, Clock.Scale);
+    }
+
     [Fact]
     public void A_long_notice_stays_until_it_is_read()
     {

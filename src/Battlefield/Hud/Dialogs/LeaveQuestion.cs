@@ -52,8 +52,9 @@ public sealed class LeaveQuestion : Component
 
     private void Confirm()
     {
-        Close();
         leave();
+        // The battle would otherwise light up once more while the upgrades are built.
+        if (!Game.EndsScene) Close();
     }
 
     /// <summary>Builds the question. Returns the button that does no harm if it is pressed carelessly.</summary>
