@@ -67,7 +67,8 @@ public sealed partial class LobbyPanel : Component, ILobbyView
 
     protected override void OnLateUpdate()
     {
-        if (state == null) return;
+        // While a match's arena is built, the player still sees this one, whose interface has nothing to do with that match.
+        if (state == null || Game.EndsScene) return;
         var isNew = !ReferenceEquals(state, drawn);
         if (builtFor != Shape || isNew && ChangesLayout(state)) Build();
         else if (isNew) Refresh();

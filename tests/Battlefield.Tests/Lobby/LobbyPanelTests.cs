@@ -234,6 +234,24 @@ public sealed class LobbyPanelTests : IDisposable
         }
     }
 
+    /// <summary>The lobby's last picture stays until the match's arena is built. It once showed the interface of another battle.</summary>
+    [Fact]
+    public void The_lobby_is_seen_until_the_arena_of_a_match_is_built()
+    {
+        var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
+        lobby.Show(LobbyStates.All["pvp-browser"]);
+        Field.Run(.1f);
+        lobby.Show(LobbyStates.All["pvp-waiting"]);
+        Game.Load("Field");
+        bool? isSeen = null;
+        CanvasRoot.BeforeDraw += Look;
+        Game.Step();
+        CanvasRoot.BeforeDraw -= Look;
+        Assert.True(isSeen);
+
+        void Look() => isSeen = Find.All<Button>().Any(static button => button.Name == "Create Challenge");
+    }
+
     /// <summary>With an ally who fights on, the player's side hasn't lost yet.</summary>
     [Theory]
     [InlineData("PvPCrossroads", "Defeat")]
