@@ -101,6 +101,8 @@ public sealed partial class HostedMatch : Component, IMatchActions
         names[hostOffer.Player] = PlayerName.InMatch(role.HostName);
         runner.Announce(who.Id, role.Title, role.HostName, role.Format ?? Format);
         runner.Admit(who.Id);
+        // The lobby would otherwise begin with the page of a match that has no places to fill.
+        SendPlaces();
         RankedEntry entry = new(session.SessionId, hostOffer.Player);
         entry.Enter(ticket => ranking.Enrol(hostOffer.Player, ticket));
         match.MatchEnded += () =>

@@ -4,6 +4,7 @@ using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Lobby;
 using Battlefield.Match;
+using Battlefield.Network;
 using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Engine;
@@ -250,6 +251,20 @@ public sealed class LobbyPanelTests : IDisposable
         Assert.True(isSeen);
 
         void Look() => isSeen = Find.All<Button>().Any(static button => button.Name == "Create Challenge");
+    }
+
+    /// <summary>The interface of a running match was once seen in the first picture.</summary>
+    [Fact]
+    public void A_match_against_bots_begins_with_the_page_of_its_places()
+    {
+        BattleScenes.Register();
+        var session = MatchLobby.Instance;
+        Assert.True(session.Issue("", "", GameChallengeFormat.AuthoredSlots).IsSuccess);
+        Game.Step();
+        Game.Step();
+        Assert.Equal(LobbyPage.Practice, Game.Scene.First<LobbyPanel>()!.Shown!.Page);
+        session.Leave();
+        session.Owner.DestroyNow();
     }
 
     /// <summary>With an ally who fights on, the player's side hasn't lost yet.</summary>
