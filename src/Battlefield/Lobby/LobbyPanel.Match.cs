@@ -188,6 +188,7 @@ public sealed partial class LobbyPanel
         }
         // A player on a server gets his village, and with it the battle's interface, only after the strip was built.
         if (strip != null && battle.OrNull() is null) battle = Find.First<BattleInterface>();
+        if (shade != null) shade.Owner.SetActive(battle == null);
         if (strip == null || battle.OrNull()?.Hud is not { } hud) return;
         // The strip would lie over the page on which the player chooses loot, and over the cross that closes it.
         strip.Owner.SetActive(!battle!.IsAsking);

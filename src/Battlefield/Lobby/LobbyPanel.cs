@@ -35,7 +35,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private LobbyState? state, drawn;
     private (int Width, int Height, Vector4 Safe) builtFor;
     private BattleInterface? battle;
-    private Box? page;
+    private Box? page, shade;
     private Label? status;
     private string taunt = "";
 
@@ -137,10 +137,12 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         Clear();
         (builtFor, status) = (Shape, null);
         page = UiFactory.Page("PvPChallengesPanel", MathF.Min(Screen.Width, Screen.Height) / ShortSide, 5);
-        var area = MapScreen.AddSafeArea(page);
         // The battle's own interface stays off until the match begins.
         if (battle.OrNull() is null) battle = Find.First<BattleInterface>();
         if (battle != null) battle.Enabled = state.Page == LobbyPage.Match;
+        // A guest who has yet to be let in would see another part of the land for a moment, and then his village.
+        else if (state.Page == LobbyPage.Match) shade = Scrim.Over(page, "Shade");
+        var area = MapScreen.AddSafeArea(page);
         var panel = state.Page switch
         {
             LobbyPage.Challenges => BuildChallenges(area),

@@ -308,9 +308,14 @@ public sealed class LobbyPanelTests : IDisposable
         Field.Run(.1f);
         lobby.Show(LobbyStates.All["pvp-status-waiting"]);
         Field.Run(.1f);
+        Assert.True(IsDark());
         battle.Owner.SetActive(true);
         Field.Run(.1f);
+        Assert.False(IsDark());
         Assert.True(Named("Leave Match").Transform.Parent!.Owner.Get<Box>()!.OnScreen().High.Y <= battle.Hud!.BelowStatus.Y);
+
+        // The camera looks at the middle of the land until there is a village.
+        static bool IsDark() => Find.All<Image>().Any(static image => image.Name == "Shade");
     }
 
     [Fact]
