@@ -12,6 +12,7 @@ public abstract class Foe : Component
     private static readonly HashSet<string> WindupEndsLogged = new(StringComparer.Ordinal);
 
     private readonly WedgeWatch wedge = new();
+    private readonly Detour detour = new();
     private BodyWalking footing;
     private WoundWatch wounds;
     // Seconds by which hits have delayed the announced blow; infinite if they can't.
@@ -150,6 +151,14 @@ public abstract class Foe : Component
     protected internal void Face(Vector3 direction, float rate = 1) => BodyWalking.Turn(Transform, direction, TurnSpeed * rate);
 
     protected void Walk(Vector3 velocity) => footing.WalkSmoothly(Walker, velocity);
+
+    /// <summary>Returns the offset to where the foe can go straight if obstacles hold him up on the way to his target, otherwise null.</summary>
+    /// <param name="reach">Metres from the target from which he needn't get nearer.</param>
+    protected Vector3? WayPastObstacles(Vector3 toTarget, float reach)
+    {
+        var way = ArenaPassage.WayTo(At, toTarget);
+        return Walker != null ? detour.Lead(Walker, way, way == toTarget ? reach : 0, MoveSpeed) : null;
+    }
 
     /// <summary>Frees the foe if he wants to walk but has been stuck for a while.</summary>
     protected void FreeIfStuck(Vector3 direction)

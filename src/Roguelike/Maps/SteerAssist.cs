@@ -22,6 +22,8 @@ public static class SteerAssist
 
     private static readonly Collider[] Touched = new Collider[16];
 
+    private static readonly Hit[] Met = new Hit[32];
+
     /// <summary>
     /// Returns the wanted direction if it is free, otherwise the nearest one that is. It leads through fire only if all others are
     /// blocked.
@@ -48,6 +50,22 @@ public static class SteerAssist
     /// <summary>Whether nothing blocks a walker in this direction. Other fighters don't count as obstacles.</summary>
     public static bool IsClear(Vector3 origin, Vector3 direction, float lookAhead) =>
         !Cast.Sphere(origin, ProbeRadius, direction, lookAhead, out var hit) || hit.Collider.IsTrigger || IsFighter(hit.Collider);
+
+    /// <summary>Whether neither scenery nor fire is in a body's way from a point. Other fighters don't count as obstacles.</summary>
+    /// <param name="reach">Metres from the end of the way from which the body needn't get nearer.</param>
+    public static bool IsFree(CharacterBody body, Vector3 from, Vector3 way, float reach)
+    {
+        var (direction, length) = (way.Unit(), way.Length() - reach);
+        // A cast doesn't find what it touches at its start, so the sphere is a little slimmer than the body.
+        var radius = body.Radius * body.Transform.Scale.X - .05f;
+        var count = length <= 0 ? 0 : Cast.Sphere(
+            from + new Vector3(0, radius + HighestGround, 0), radius, direction, length, Met, Scenery, triggers: false);
+        foreach (var hit in Met.AsSpan(0, count))
+            if (!IsFighter(hit.Collider)) return false;
+        for (var metres = 1; metres < length; metres++)
+            if (HazardPatch.PathBurns(from, direction, metres)) return false;
+        return true;
+    }
 
     /// <summary>
     /// Lifts a body that is stuck in scenery, or paces in front of it, to the nearest free ground. Returns whether the body was moved.

@@ -269,6 +269,29 @@ public sealed class TravelTests
         }
     }
 
+    /// <summary>
+    /// Foes paced before these stones for ever, or were lifted away from them again and again. A way with a single bend leads around them.
+    /// </summary>
+    [Theory]
+    [InlineData("giant", "arena_embers", -18.6f, 18.3f, -10, 21)]
+    [InlineData("giant", "arena_henge", -18.6f, 18.3f, -6, 17)]
+    [InlineData("thrall", "arena_grove", 26.8f, 3.9f, 22, -7)]
+    public void Foes_get_around_stones_side_by_side(string who, string map, float x, float z, float fromX, float fromZ)
+    {
+        using Valley valley = new();
+        var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
+        ArenaMapDirector.ForcedMapName = map;
+        arenas.BuildFromHost(Start);
+        ArenaMapDirector.ForcedMapName = null;
+        hero.CommandSource = null;
+        hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        foreach (var kinsman in Find.All<AllyFollower>()) kinsman.Owner.DestroyNow();
+        ArenaMapDirector.MoveBody(hero, arenas.FromArena(new(x, 0, z)), Quaternion.Identity);
+        (who == "giant" ? FighterTemplates.Giant : FighterTemplates.Thrall).Spawn(arenas.FromArena(new(fromX, 0, fromZ)), Quaternion.Identity);
+        var unhurt = hero.Health.CurrentHealth;
+        Valley.Until(() => hero.Health.CurrentHealth < unhurt);
+    }
+
     /// <summary>Adds a thrall who has gone over to the heroes, and walks nowhere by himself.</summary>
     private static ThrallWarrior Follower(Vector3 at)
     {

@@ -119,7 +119,9 @@ public sealed partial class UlmarGiant : Foe
 
     private void Approach(Vector3 toTarget)
     {
-        Walk(SteerAssist.Around(At, ArenaPassage.WayTo(At, toTarget).Unit(), 3.5f).Unit() * MoveSpeed);
+        var way = WayPastObstacles(toTarget, StopRangeShare * AttackRange)
+            ?? SteerAssist.Around(At, ArenaPassage.WayTo(At, toTarget).Unit(), 3.5f);
+        Walk(way.Unit() * MoveSpeed);
         FreeIfStuck(toTarget);
     }
 }

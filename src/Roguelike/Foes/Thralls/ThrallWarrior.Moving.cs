@@ -29,10 +29,12 @@ public sealed partial class ThrallWarrior
     }
 
     /// <summary>Walks for one frame: the longer the direction, the faster.</summary>
-    internal void Step(Vector3 direction)
+    /// <param name="isFree">Whether the thrall needn't look for obstacles, since none is in the way.</param>
+    internal void Step(Vector3 direction, bool isFree = false)
     {
+        if (isFree) steerAngle = 0;
         // Finding the way around obstacles costs much, so a thrall does it only in every other frame.
-        if (Clock.Frame >= nextSteerFrame)
+        else if (Clock.Frame >= nextSteerFrame)
         {
             nextSteerFrame = Clock.Frame + 2;
             steerAngle = Angles.Signed(direction, SteerAssist.Around(At, direction, 2.5f), Vector3.UnitY);
@@ -42,6 +44,20 @@ public sealed partial class ThrallWarrior
         if (steered.Length() * MoveSpeed >= BraceSpeed) runningUntil = Clock.Now + .25f;
         Walk(steered * MoveSpeed);
         FreeIfStuck(direction);
+    }
+
+    /// <summary>Walks nearer to the target.</summary>
+    /// <param name="reach">Metres from the target from which he needn't get nearer.</param>
+    /// <param name="fansOut">Whether the thrall bends his way aside, so that a crowd comes from several sides.</param>
+    private void Approach(Vector3 toTarget, float reach, bool fansOut)
+    {
+        var free = WayPastObstacles(toTarget, reach);
+        var direction = free ?? ArenaPassage.WayTo(At, toTarget);
+        // Nobody fans out on his way into a gorge or out of it.
+        if (fansOut && free is null && Clock.Now >= fansOutAt && direction == toTarget && !ArenaPassage.IsInAny(Target!.Position))
+            direction = Vector3.Transform(toTarget, Rotations.About(Vector3.UnitY, flankAngleOffset));
+        Face(direction);
+        Step(direction.Unit(), isFree: free is not null);
     }
 
     /// <summary>Circles around the target while too many thralls already swing at it.</summary>

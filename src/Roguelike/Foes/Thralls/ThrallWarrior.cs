@@ -74,15 +74,7 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
             return;
         }
         if (ability != null && ability.TryAct(toTarget, distance)) return;
-        if (distance > AttackRange)
-        {
-            var direction = ArenaPassage.WayTo(At, toTarget);
-            // Thralls fan out on their way, but not into a gorge.
-            if (Clock.Now >= fansOutAt && direction == toTarget && distance > 2.5f * AttackRange && !ArenaPassage.IsInAny(Target.Position))
-                direction = Vector3.Transform(toTarget, Rotations.About(Vector3.UnitY, flankAngleOffset));
-            Face(direction);
-            Step(direction.Unit());
-        }
+        if (distance > AttackRange) Approach(toTarget, AttackRange, fansOut: distance > 2.5f * AttackRange);
         else if (SwingsAt(Target) < MaxSwingsPerTarget)
         {
             Face(toTarget);
