@@ -224,6 +224,14 @@ public sealed class TravelTests
             Assert.Equal(0, arenas.PullStraysInside());
             foe.DestroyNow();
         }
+        // From beside the mouth, the straight way of shooters led against its rocks.
+        foreach (var template in new[] { FighterTemplates.Slinger, FighterTemplates.Giant })
+        {
+            var foe = template.Spawn(ArenaPassage.All[0].Transform.PointToWorld(new(8, 0, -3)), Quaternion.Identity).Get<Foe>()!;
+            if (foe is UlmarGiant giant) giant.ApplyAffix(UlmarAffix.Hurler);
+            Valley.Until(() => foe.IsAttacking);
+            foe.Owner.DestroyNow();
+        }
     }
 
     /// <summary>Their places beside him lay in the rocks then. They left the gorge for them, and ran against the rocks from outside.</summary>

@@ -113,7 +113,7 @@ public sealed partial class UlmarGiant : Foe
             return;
         }
         crowdedSince = -1;
-        if (distance > 17) Walk(toTarget.Unit() * MoveSpeed);
+        if (distance > 17) Walk((WayPastObstacles(toTarget, 17) ?? toTarget).Unit() * MoveSpeed);
         else if (offFacing < 25) Run(ThrowRoutine());
     }
 

@@ -18,9 +18,14 @@ public sealed partial class ThrallWarrior
             Step(-toTarget.Unit() * .9f);
             return;
         }
+        var reach = 1.5f * PreferredRange;
+        if (distance > reach)
+        {
+            Approach(toTarget, reach, fansOut: false);
+            return;
+        }
         Face(toTarget);
-        if (distance > 1.5f * PreferredRange) Step(toTarget.Unit());
-        else if (Clock.Now >= nextAttackTime && Angles.Between(Forward, toTarget) < 20)
+        if (Clock.Now >= nextAttackTime && Angles.Between(Forward, toTarget) < 20)
         {
             Rest();
             Run(SlingRoutine());
