@@ -139,6 +139,16 @@ public sealed class SceneObject : EngineObject
     /// <summary>Destroys the object at the end of the frame, or <paramref name="after"/> game seconds later.</summary>
     public void Destroy(float after = 0) => Game.DestroyLater(this, after);
 
+    /// <summary>
+    /// Switches the object off at once and destroys it at the end of the frame, in whose picture it would otherwise be seen beside what
+    /// replaces it.
+    /// </summary>
+    public void HideAndDestroy()
+    {
+        SetActive(false);
+        Destroy();
+    }
+
     public void DestroyNow()
     {
         if (IsDestroyed) return;

@@ -127,11 +127,7 @@ public sealed partial class LobbyPanel
         LocalizedText.Set(count, $"OPEN CHALLENGES  •  {challenges.Count}");
         var content = list.Content!;
         actions.RemoveRange(permanentActions, actions.Count - permanentActions);
-        foreach (var row in content.Transform.Children.ToArray())
-        {
-            row.Owner.SetActive(false);
-            row.Owner.Destroy();
-        }
+        foreach (var row in content.Transform.Children.ToArray()) row.Owner.HideAndDestroy();
         var step = (RowHeight + RowGap) * Growth;
         content.ExtraSize = new(0, MathF.Max(challenges.Count * step - RowGap * Growth, list.Get<Box>()!.Size.Y));
         list.Position = list.Position;

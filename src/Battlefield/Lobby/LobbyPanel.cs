@@ -166,8 +166,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         if (strip != null) battle.OrNull()?.Hud?.Solid.Remove(strip);
         strip = null;
         if (page == null) return;
-        page.Owner.SetActive(false);
-        page.Owner.Destroy();
+        page.Owner.HideAndDestroy();
         page = null;
     }
 

@@ -141,9 +141,8 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         MatchRole.Current = null;
         if (Game.Scene.First<NetworkManager>().OrNull() is not { } session) return;
         SceneSimulation.Find(session).OrNull()?.SetScale(0);
-        // It exists until the end of the frame, and its state would otherwise be taken for that of the next session.
-        session.Owner.SetActive(false);
-        session.Owner.Destroy();
+        // While it is destroyed, its state would otherwise be taken for that of the next session.
+        session.Owner.HideAndDestroy();
     }
 
     /// <summary>Whether the player can open a challenge, on a server or in this program. He can't while he is in a match.</summary>

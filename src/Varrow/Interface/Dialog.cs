@@ -36,12 +36,7 @@ public sealed class Dialog : Component
         return close;
     }
 
-    public void Close()
-    {
-        // Destroyed objects stay until the end of the frame, and would darken the page twice if another dialog opens in it.
-        Owner.SetActive(false);
-        Owner.Destroy();
-    }
+    public void Close() => Owner.HideAndDestroy();
 
     protected override void OnLateUpdate()
     {

@@ -108,11 +108,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
     /// <summary>Replaces the panel's content with that for a signed-in or a signed-out player.</summary>
     private void Build()
     {
-        if (content != null)
-        {
-            content.Owner.SetActive(false);
-            content.Owner.Destroy();
-        }
+        if (content != null) content.Owner.HideAndDestroy();
         content = Panel.Group("Content");
         content.Reorder(0);
         content.Label("Title", session.SignedIn ? "ACCOUNT" : "SIGN IN", TextRole.Caption, 40).Box.Row(54, 56, 120, 120);

@@ -31,11 +31,7 @@ public sealed partial class RankedCommunityPanel
         if (!IsOpen) return;
         Button[] oldButtons = content == null ? [] : content.Owner.GetAllInChildren<Button>();
         var focusedIndex = Array.IndexOf(oldButtons, Focus.Selected);
-        if (content != null)
-        {
-            content.Owner.SetActive(false);
-            content.Owner.Destroy();
-        }
+        if (content != null) content.Owner.HideAndDestroy();
         content = Panel.Group("Content");
         content.Reorder(0);
         var titleHeight = TitleHeight * RowScale;

@@ -48,12 +48,7 @@ public abstract class EndPage
     }
 
     /// <summary>Removes the page, for a player who watches the battle go on.</summary>
-    public void Close()
-    {
-        // Destroyed objects stay until the end of the frame, so the page is hidden first.
-        Box.Owner.SetActive(false);
-        Box.Owner.Destroy();
-    }
+    public void Close() => Box.Owner.HideAndDestroy();
 
     private Label AddLine(string name, TextRole role, float size, float y, float height)
     {

@@ -25,11 +25,7 @@ public sealed class LeaveQuestion : Component
         return question;
     }
 
-    public void Close()
-    {
-        Owner.SetActive(false);
-        Owner.Destroy();
-    }
+    public void Close() => Owner.HideAndDestroy();
 
     protected override void OnUpdate()
     {

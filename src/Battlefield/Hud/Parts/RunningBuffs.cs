@@ -44,9 +44,7 @@ public sealed class RunningBuffs
         for (var i = cards.Count - 1; i >= 0; i--)
         {
             if (IsRunning(running, cards[i].Name)) continue;
-            // The card is destroyed only at the end of the frame. Once it is hidden, the others close the gap at once.
-            cards[i].Box.Owner.SetActive(false);
-            cards[i].Box.Owner.Destroy();
+            cards[i].Box.Owner.HideAndDestroy();
             cards.RemoveAt(i);
         }
         var hasChanged = cards.Count != count;

@@ -148,9 +148,7 @@ public sealed class TowerLook : StrongholdLook
         if (oldLevel != null) oldLevel.Transform.LocalPosition = new(0, -2 * progress * Height, 0);
         Standing.Transform.LocalScale = new(1, Math.Clamp(progress, .05f, 1), 1);
         if (progress < 1) return;
-        // Destroying the pieces takes until the end of the frame, in which they would flicker through the walls.
-        pieces!.SetActive(false);
-        pieces.Destroy();
+        pieces!.HideAndDestroy();
         pieces = null;
         Standing.IsWhole = true;
         ShowWeapons(true);

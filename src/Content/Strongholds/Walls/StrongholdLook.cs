@@ -61,12 +61,7 @@ public abstract class StrongholdLook : Component
     /// <summary>Replaces the building with a new one.</summary>
     private protected void Rebuild()
     {
-        if (structure != null)
-        {
-            // Destroyed objects stay until the end of the frame, in whose picture two buildings would stand in each other.
-            structure.Owner.SetActive(false);
-            structure.Owner.Destroy();
-        }
+        if (structure != null) structure.Owner.HideAndDestroy();
         fires = null;
         structure = Build();
         structure.Banner = Banner;
