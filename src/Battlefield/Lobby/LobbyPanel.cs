@@ -117,11 +117,11 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private void EnableKeysToLeave()
     {
         if (actions is not [var (leave, _, _, _)] || !leave.Owner.Active) return;
-        // While the player waits, the buttons that step back elsewhere have nothing else to do.
-        var stepsBack = !state!.IsFighting && (Input.Down(GamepadMap.B) || Input.Down(GamepadMap.Start));
-        // A player who only drops what he aims or has selected goes on with Enter.
-        var leaves = Input.Down(Key.Escape) && battle.OrNull() is not { HasCancelled: true };
-        if (stepsBack || leaves || Input.Down(GamepadMap.Back)) Focus.Selected = Focus.Selected == leave ? null : leave;
+        // While the player waits, the buttons that step back elsewhere lead out of the match as well.
+        var stepsBack = Input.Down(Key.Escape) || !state!.IsFighting && (Input.Down(GamepadMap.B) || Input.Down(GamepadMap.Start));
+        // A player who only drops what he aims or has selected goes on with Enter or A.
+        var leaves = stepsBack && battle.OrNull() is not { HasCancelled: true } || Input.Down(GamepadMap.Back);
+        if (leaves) Focus.Selected = Focus.Selected == leave ? null : leave;
         else if (Focus.Selected == leave && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)) Focus.Selected = null;
     }
 

@@ -219,17 +219,21 @@ public sealed class LobbyPanelTests : IDisposable
         }
     }
 
-    /// <summary>Escape also selected the button to leave, and a player who went on sending people with Enter gave up his match.</summary>
-    [Fact]
-    public void Escape_cancels_what_the_player_has_selected_before_it_leads_out_of_a_match()
+    /// <summary>The same press also selected the button to leave, and a player who went on sending people gave up his match.</summary>
+    [Theory]
+    [InlineData("pvp-status-running", Key.Escape)]
+    [InlineData("pvp-status-paused", GamepadMap.B)]
+    public void A_player_cancels_what_he_has_selected_before_the_same_button_leads_out_of_a_match(string state, Key key)
     {
         using var game = Fight("PvPArena", Presence.Here, new());
+        Find.First<LobbyPanel>()!.Show(LobbyStates.All[state]);
         Find.First<BattleInterface>()!.Hud!.Narration.Close.Click();
         Find.First<Commander>()!.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
+        Field.Run(.1f);
         foreach (var button in (ReadOnlySpan<string?>)[null, "Leave Match"])
         {
-            Input.Press(Key.Escape, true);
-            Input.Press(Key.Escape, false);
+            Input.Press(key, true);
+            Input.Press(key, false);
             Field.Run(.1f);
             Assert.Equal(button, Focus.Selected.OrNull()?.Name);
         }
