@@ -102,6 +102,21 @@ public sealed class CrowdTests
         Assert.True(hollow.Ground.HasWay(walker.At, Hollow.South));
     }
 
+    /// <summary>If this fails, walkers who are sent to a narrow gap between houses stand still for good.</summary>
+    [Fact]
+    public void A_way_leads_to_each_point_that_is_found_for_a_walker()
+    {
+        using Hollow hollow = new();
+        Dice dice = new(7);
+        for (var house = 0; house < 60; house++)
+            hollow.Ground.Close(
+                new(dice.Between(0, 120), dice.Between(42, 80)), new(dice.Between(1, 6), dice.Between(1, 6)), dice.Between(0, 180));
+        for (var x = 0f; x < 120; x += .7f)
+            for (var z = 42f; z < 80; z += .7f)
+                if (hollow.Ground.TryNearest(new(x, z), 4, out var found, Hollow.South))
+                    Assert.True(hollow.Ground.HasWay(Hollow.South, found), $"no way leads to {found}");
+    }
+
     [Fact]
     public void A_search_within_a_circle_finds_exactly_the_walkers_in_it()
     {
