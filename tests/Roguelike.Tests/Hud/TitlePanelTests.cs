@@ -49,12 +49,18 @@ public sealed class TitlePanelTests
         using Valley valley = new();
         var view = Find.First<ThirdPersonCamera>()!.Transform;
         var trials = Find.First<RoguelikeHUD>()!.Trials;
-        trials.OpenPvp();
-        Valley.Pass(60);
-        trials.OpenTrials(false);
-        AssertStands();
+        ComeBack();
         Screen.Resize(1080, 1920);
         AssertStands();
+        ComeBack();
+
+        void ComeBack()
+        {
+            trials.OpenPvp();
+            Valley.Pass(60);
+            trials.OpenTrials(false);
+            AssertStands();
+        }
 
         void AssertStands()
         {

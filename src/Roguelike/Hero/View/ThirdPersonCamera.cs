@@ -80,7 +80,7 @@ public sealed partial class ThirdPersonCamera : Component
     {
         if (Target == null) return;
         (aside, below, lowered) = (AsideAngle, BelowAngle, LoweredAngle > 0 ? LoweredAngle : FightDegrees);
-        (distance, bossShare, bossRoom) = (framesBoss ? BossDistance : Distance, framesBoss ? 1 : 0, 1);
+        (distance, upright, bossShare, bossRoom) = (framesBoss ? BossDistance : Distance, UprightShare, framesBoss ? 1 : 0, 1);
         JumpTo(Pivot);
         Transform.Position = FindPosition(smoothedPivot);
         Aim(atOnce: true);
