@@ -260,21 +260,8 @@ public sealed class TravelTests
     public void A_thrall_reaches_a_hero_who_stands_behind_stones_at_the_palisade(string map, float x, float z)
     {
         using Valley valley = new();
-        var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
-        ArenaMapDirector.ForcedMapName = map;
-        arenas.BuildFromHost(Start);
-        ArenaMapDirector.ForcedMapName = null;
-        hero.CommandSource = null;
-        hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
-        foreach (var kinsman in Find.All<AllyFollower>()) kinsman.Owner.DestroyNow();
-        ArenaMapDirector.MoveBody(hero, arenas.FromArena(new(x, 0, z)), Quaternion.Identity);
-        for (var i = 0; i < 5; i++)
-        {
-            var thrall = FighterTemplates.Thrall.Spawn(arenas.FromArena(new(6 * i - 12, 0, 0)), Quaternion.Identity);
-            var unhurt = hero.Health.CurrentHealth;
-            Valley.Until(() => hero.Health.CurrentHealth < unhurt);
-            thrall.DestroyNow();
-        }
+        StandAlone(map, new(x, 0, z));
+        for (var i = 0; i < 5; i++) AwaitBlow(FighterTemplates.Thrall, new(6 * i - 12, 0, 0));
     }
 
     /// <summary>
@@ -287,6 +274,13 @@ public sealed class TravelTests
     public void Foes_get_around_stones_side_by_side(string who, string map, float x, float z, float fromX, float fromZ)
     {
         using Valley valley = new();
+        StandAlone(map, new(x, 0, z));
+        AwaitBlow(who == "giant" ? FighterTemplates.Giant : FighterTemplates.Thrall, new(fromX, 0, fromZ));
+    }
+
+    /// <summary>Lets the hero stand still at a place of an arena, without kinsmen and with health enough for all blows.</summary>
+    private static void StandAlone(string map, Vector3 place)
+    {
         var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
         ArenaMapDirector.ForcedMapName = map;
         arenas.BuildFromHost(Start);
@@ -294,10 +288,17 @@ public sealed class TravelTests
         hero.CommandSource = null;
         hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
         foreach (var kinsman in Find.All<AllyFollower>()) kinsman.Owner.DestroyNow();
-        ArenaMapDirector.MoveBody(hero, arenas.FromArena(new(x, 0, z)), Quaternion.Identity);
-        (who == "giant" ? FighterTemplates.Giant : FighterTemplates.Thrall).Spawn(arenas.FromArena(new(fromX, 0, fromZ)), Quaternion.Identity);
-        var unhurt = hero.Health.CurrentHealth;
-        Valley.Until(() => hero.Health.CurrentHealth < unhurt);
+        ArenaMapDirector.MoveBody(hero, arenas.FromArena(place), Quaternion.Identity);
+    }
+
+    /// <summary>Sends a foe from a place of the arena, and waits until he has hurt the hero.</summary>
+    private static void AwaitBlow(Template kind, Vector3 from)
+    {
+        var health = Valley.Run.Hero!.Health!;
+        var unhurt = health.CurrentHealth;
+        var foe = kind.Spawn(Find.First<ArenaMapDirector>()!.FromArena(from), Quaternion.Identity);
+        Valley.Until(() => health.CurrentHealth < unhurt);
+        foe.DestroyNow();
     }
 
     /// <summary>Adds a thrall who has gone over to the heroes, and walks nowhere by himself.</summary>
