@@ -1,4 +1,6 @@
 using System.Numerics;
+using Engine;
+using Engine.Physics;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
@@ -19,6 +21,22 @@ public sealed class ThrallTests : IDisposable
     {
         WaveManager.Tune.Remove("kinTank");
         field.Dispose();
+    }
+
+    /// <summary>If this fails, a crowd that has come past stones runs in a line and never gets behind the hero.</summary>
+    [Fact]
+    public void A_crowd_fans_out_again_between_stones()
+    {
+        foreach (var z in (float[])[6, 9, 12, 15])
+            for (var x = -12f; x <= 12; x += 4)
+            {
+                var stone = new SceneObject("Stone").Add<CapsuleCollider>();
+                (stone.Radius, stone.Height, stone.Transform.Position) = (.8f, 3, field.Home + new Vector3(x + z % 2 * 2, 0, z));
+            }
+        var crowd = Enumerable.Range(0, 16).Select(place => field.Dummy(new(place % 4 * 2 - 3, 0, 19 + place / 4 * 2), 1000)).ToArray();
+        foreach (var thrall in crowd) thrall.Enabled = true;
+        field.Pass(6);
+        Assert.InRange(crowd.Average(thrall => MathF.Abs(thrall.Transform.Position.X - field.Home.X)), 2.5f, 9);
     }
 
     /// <summary>He charges from much farther away than he could usually strike.</summary>

@@ -6,9 +6,13 @@ public sealed partial class ThrallWarrior
     private const float BraceSpeed = 1.8f;
 
     /// <summary>
-    /// Seconds after an obstacle in which a thrall goes straight for his target. If he fanned out at once, he would walk against it again.
+    /// Seconds after an obstacle in which one of the last few thralls goes straight for his target. If he fanned out at once, he would walk
+    /// against it again.
     /// </summary>
     private const float StraightSeconds = 1.5f;
+
+    /// <summary>Most thralls who do so. If a crowd did, it would come from one side.</summary>
+    private const int LastFew = 3;
 
     private float steerAngle, baseMoveSpeed = -1, baseAttackCooldown = -1;
     private double runningUntil, fansOutAt;
@@ -38,7 +42,7 @@ public sealed partial class ThrallWarrior
         {
             nextSteerFrame = Clock.Frame + 2;
             steerAngle = Angles.Signed(direction, SteerAssist.Around(At, direction, 2.5f), Vector3.UnitY);
-            if (steerAngle != 0) fansOutAt = Clock.Now + StraightSeconds;
+            if (steerAngle != 0 && Living.Count <= LastFew) fansOutAt = Clock.Now + StraightSeconds;
         }
         var steered = steerAngle == 0 ? direction : Vector3.Transform(direction, Rotations.About(Vector3.UnitY, steerAngle));
         if (steered.Length() * MoveSpeed >= BraceSpeed) runningUntil = Clock.Now + .25f;
