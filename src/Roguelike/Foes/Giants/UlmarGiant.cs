@@ -83,7 +83,7 @@ public sealed partial class UlmarGiant : Foe
         var offFacing = Angles.Between(Forward, toTarget);
         if (affix == UlmarAffix.Warlord && TryFarAttack(distance, offFacing)) return;
         if (affix == UlmarAffix.Hurler) FightAsHurler(toTarget, distance, offFacing);
-        else if (distance > StopRangeShare * AttackRange) Approach(toTarget);
+        else if (distance > StopRangeShare * AttackRange) Approach(toTarget, StopRangeShare * AttackRange);
         else if (offFacing < 35) Run(AttackRoutine());
     }
 
@@ -113,13 +113,14 @@ public sealed partial class UlmarGiant : Foe
             return;
         }
         crowdedSince = -1;
-        if (distance > 17) Walk((WayPastObstacles(toTarget, 17) ?? toTarget).Unit() * MoveSpeed);
+        if (distance > 17) Approach(toTarget, 17);
         else if (offFacing < 25) Run(ThrowRoutine());
     }
 
-    private void Approach(Vector3 toTarget)
+    /// <param name="reach">Metres from the target from which the giant needn't get nearer.</param>
+    private void Approach(Vector3 toTarget, float reach)
     {
-        var way = WayPastObstacles(toTarget, StopRangeShare * AttackRange)
+        var way = WayPastObstacles(toTarget, reach)
             ?? SteerAssist.Around(At, ArenaPassage.WayTo(At, toTarget).Unit(), 3.5f);
         Walk(way.Unit() * MoveSpeed);
         FreeIfStuck(toTarget);
