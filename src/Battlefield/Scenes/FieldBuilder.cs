@@ -52,7 +52,8 @@ internal sealed class FieldBuilder(Scene scene, BattleTable table, Battleground 
             made.Add<Tower>();
             made.Add<TowerResourceProducer>().BaseGoldPerSecond *= table.TowerYield;
             made.Wear<ConstructionSounds>();
-            DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!);
+            DestinationSelectionTarget.Ensure(made.Get<WarriorDestination>()!).SelectionTarget
+                .EnsureSelectionHitTarget(new(0, 6, 0), radius: 5.5f, height: 14);
         });
         return place.Tower!;
     }

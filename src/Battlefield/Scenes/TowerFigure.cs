@@ -1,5 +1,4 @@
 using Battlefield.Audio;
-using Battlefield.Forces;
 using Battlefield.Strongholds;
 using Content.Armies;
 using Content.Strongholds.Marks;
@@ -9,8 +8,7 @@ using Content.Strongholds.Walls;
 namespace Battlefield.Scenes;
 
 /// <summary>
-/// Shows a tower's level, owner, damage and fall, and lets taps hit all that is seen of it. It runs after the people, of whom the last
-/// to arrive raises the tower.
+/// Shows a tower's level, owner, damage and fall. It runs after the people, of whom the last to arrive raises the tower.
 /// </summary>
 [OnlyOne]
 [Order(1)]
@@ -20,14 +18,10 @@ public sealed class TowerFigure : Component, IFeedbackTarget
     /// <summary>Share of its health below which a tower burns.</summary>
     private const float BurningHealthShare = .5f;
 
-    /// <summary>Height in metres up to which even a ruin can be tapped.</summary>
-    private const float LeastTapHeight = 13;
-
     private Tower tower = null!;
     private TowerLook look = null!;
     private DeckCrew crew = null!;
     private Structure? claimTent;
-    private float tapHeight;
 
     public void Feel(in FeedbackPulse what) => look.Flash(what.Flash, what.Seconds);
 
@@ -43,7 +37,6 @@ public sealed class TowerFigure : Component, IFeedbackTarget
         var level = tower.Level.CurrentLevel;
         if (level > look.Level) ShowLevel(level);
         else look.Level = level;
-        FitTapArea();
         look.Banner = TeamColours.Of(Get<TeamMembership>()!.Value);
         ShowClaim(tower.IsRuin && look.Banner != Banner.Nobody);
         if (!look.IsRising)
@@ -58,16 +51,6 @@ public sealed class TowerFigure : Component, IFeedbackTarget
     protected override void OnDestroy()
     {
         if (tower != null) tower.Destroyed -= Fall;
-    }
-
-    /// <summary>Lets taps hit the tower up to the tip of its roof.</summary>
-    private void FitTapArea()
-    {
-        const float depth = 1, radius = 5.5f;
-        var height = MathF.Max(look.Height, LeastTapHeight);
-        if (height == tapHeight) return;
-        tapHeight = height;
-        Get<EntitySelectionTarget>()!.EnsureSelectionHitTarget(new(0, (height - depth) / 2, 0), radius, height + depth);
     }
 
     /// <summary>Shows a tent in the owner's colours beside a ruin. From the first level on, the tower itself wears them.</summary>

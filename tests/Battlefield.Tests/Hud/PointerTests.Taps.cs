@@ -151,12 +151,32 @@ public sealed partial class PointerTests
         foreach (var (level, isThere) in (ReadOnlySpan<(int, bool)>)[(0, false), (5, true), (0, false)])
         {
             tower.Level.SetLevel(level);
-            Pass(2);
+            // The walls take a second to rise.
+            Pass(70);
             hand.ClearSelection();
             var roof = eye.Camera.WorldToScreen(tower.Transform.Position + new Vector3(0, 19, 0));
             hand.Click(new(roof.X, roof.Y));
             Assert.Equal(isThere ? tower.Get<EntitySelectionTarget>() : null, hand.SelectedEntity);
         }
+    }
+
+    /// <summary>On both sides of the roof the camp's yard is seen. If this fails, people go to the tower in front of it.</summary>
+    [Theory]
+    [InlineData(-6)]
+    [InlineData(6)]
+    public void A_tap_beside_the_roof_of_a_tower_selects_the_camp_behind_it(float aside)
+    {
+        Game.Load("ItumKali");
+        Pass(3);
+        var (eye, hand, camp) = (Find.First<CameraMove>()!, Find.First<Commander>()!, Find.Named("Camp middle")!);
+        Find.First<OpeningView>()!.Destroy();
+        var tower = Find.All<Tower>().MinBy(tower => Vector3.Distance(tower.Transform.Position, camp.Transform.Position))!;
+        tower.Level.SetLevel(5);
+        Pass(70);
+        eye.FocusOn(tower.Transform.Position);
+        var yard = eye.Camera.WorldToScreen(camp.Transform.Position + new Vector3(aside, 0, -2));
+        hand.Click(new(yard.X, yard.Y));
+        Assert.Equal(camp.Get<EntitySelectionTarget>(), hand.SelectedEntity);
     }
 
     /// <summary>If this fails, builders go to the tower that was selected before.</summary>
