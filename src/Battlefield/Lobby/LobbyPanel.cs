@@ -121,8 +121,9 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         var stepsBack = Input.Down(Key.Escape) || !state!.IsFighting && (Input.Down(GamepadMap.B) || Input.Down(GamepadMap.Start));
         // A player who only drops what he aims or has selected goes on with Enter or A.
         var leaves = stepsBack && battle.OrNull() is not { HasCancelled: true } || Input.Down(GamepadMap.Back);
+        var stays = Input.Down(Key.Escape) || Input.Down(GamepadMap.B) || Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0;
         if (leaves) Focus.Selected = Focus.Selected == leave ? null : leave;
-        else if (Focus.Selected == leave && (Input.Axis("Horizontal") != 0 || Input.Axis("Vertical") != 0)) Focus.Selected = null;
+        else if (Focus.Selected == leave && stays) Focus.Selected = null;
     }
 
     /// <summary>Whether a new state changes the layout.</summary>

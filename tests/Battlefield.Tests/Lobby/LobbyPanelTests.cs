@@ -239,6 +239,25 @@ public sealed class LobbyPanelTests : IDisposable
         }
     }
 
+    /// <summary>If this fails, he sees his selection dropped, goes on with Enter or A, and leaves the match.</summary>
+    [Theory]
+    [InlineData("pvp-status-running", Key.Escape)]
+    [InlineData("pvp-status-running", GamepadMap.B)]
+    [InlineData("pvp-status-paused", GamepadMap.B)]
+    public void A_player_who_steps_back_has_no_button_selected_that_leaves_the_match(string state, Key key)
+    {
+        using var game = Fight("PvPArena", Presence.Here, new());
+        Find.First<LobbyPanel>()!.Show(LobbyStates.All[state]);
+        Find.First<Commander>()!.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
+        foreach (var (press, button) in (ReadOnlySpan<(Key, string?)>)[(GamepadMap.Back, "Leave Match"), (key, null)])
+        {
+            Input.Press(press, true);
+            Input.Press(press, false);
+            Field.Run(.1f);
+            Assert.Equal(button, Focus.Selected.OrNull()?.Name);
+        }
+    }
+
     /// <summary>The lobby's last picture stays until the match's arena is built. It once showed the interface of another battle.</summary>
     [Fact]
     public void The_lobby_is_seen_until_the_arena_of_a_match_is_built()
