@@ -57,17 +57,22 @@ public sealed class MessageTests
         string Told() => banner.Owner.GetInChildren<Label>()!.Text;
     }
 
-    /// <summary>The view of a boss has his body where messages usually stand, which hid how he came and raged.</summary>
+    /// <summary>
+    /// The view of a boss has his body where messages usually stand, which hid how he came and raged. Later, they still stood there in
+    /// the first picture.
+    /// </summary>
     [Theory]
-    [InlineData(15, false)]
-    [InlineData(16, true)]
-    public void Messages_keep_clear_of_a_boss(int wave, bool takesPlaqueOfWave)
+    [InlineData(15, true, false)]
+    [InlineData(16, true, true)]
+    [InlineData(16, false, true)]
+    public void Messages_keep_clear_of_a_boss(int wave, bool isToldBefore, bool takesPlaqueOfWave)
     {
         using Page page = new();
         page.Run.StartRun();
-        NewsFeed.Tell("AN ELDER WARLORD RISES!", 3);
-        NewsFeed.Tell(new News.HostWave(wave));
         page.Pass(2);
+        if (isToldBefore) NewsFeed.Tell("AN ELDER WARLORD RISES!", 3);
+        NewsFeed.Tell(new News.HostWave(wave));
+        if (!isToldBefore) NewsFeed.Tell("AN ELDER WARLORD RISES!", 3);
         var (message, plaque) = (Place("Announcement"), Place("WavePlaque"));
         Assert.Equal(takesPlaqueOfWave, Vector2.Distance(message.Low, plaque.Low) + Vector2.Distance(message.High, plaque.High) < 1);
 

@@ -86,6 +86,8 @@ internal sealed class RunBanner
         if (silent) return;
         banner.IsSmall = HasBoss;
         banner.Show(message, seconds);
+        // This frame's refresh may be over, and the words would first be seen in the last message's place.
+        Place();
     }
 
     /// <summary>
@@ -107,6 +109,8 @@ internal sealed class RunBanner
     public void ShowWave(int number)
     {
         ExpectBoss(number);
+        // He is often announced before his wave, and those words must make room for him before they are seen.
+        Place();
         var counting = countsUntil > Clock.RealNow;
         countsUntil = 0;
         if (silent || banner.Showing && !counting) return;
