@@ -156,6 +156,7 @@ public sealed unsafe class DeviceInput : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Screen.HasFocus = false;
+                touching.Clear();
                 Input.Input.ReleaseAll();
                 break;
             default: pads.HandleEvent(message); break;

@@ -84,6 +84,21 @@ public sealed unsafe class DeviceInputTests : IDisposable
         }
     }
 
+    /// <summary>A run pauses when another window opens. The thumb that had turned the view must not press what lies under it then.</summary>
+    [Fact]
+    public void A_finger_that_stays_on_the_glass_while_the_window_loses_the_keyboard_presses_nothing_anew()
+    {
+        foreach (var (type, pointers) in (ReadOnlySpan<(SDL_EventType, int)>)
+            [(SDL_EventType.SDL_EVENT_FINGER_DOWN, 2), (SDL_EventType.SDL_EVENT_FINGER_MOTION, 1), (SDL_EventType.SDL_EVENT_FINGER_DOWN, 2)])
+        {
+            Push(new() { tfinger = { type = type, timestamp = SDL_GetTicksNS(), fingerID = (SDL_FingerID)7, x = .5f, y = .5f } });
+            Studio.Window.Step();
+            Assert.Equal(pointers, Input.Input.Pointers.Length);
+            Push(new() { window = { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
+            Studio.Window.Step();
+        }
+    }
+
     /// <summary>
     /// On a French keyboard, Z and Q lie where others have W and A, and M lies beside L. If this fails, French players find their keys
     /// in odd places.
