@@ -96,8 +96,8 @@ internal sealed partial class TitlePanel
         (menu.ExtraSize, menu.Scale, languages.Row.Scale) = (new(MenuWidth / scale, 0), new(scale), new(scale));
         // The legend needs the whole width, so it isn't enlarged.
         if (legend != null) legend.Scale = new(1 / scale);
-        // Enlarged letters need nearly all the room between the arrows.
-        var (emblem, width, shift) = scale > 1 ? (.19f, .62f, .055f) : (.25f, .5f, .04f);
+        // Enlarged letters, and those on a phone held sideways, need nearly all the room between the arrows.
+        var (emblem, width, shift) = Touch || scale > 1 ? (.19f, .62f, .055f) : (.25f, .5f, .04f);
         difficulty.Emblem.Box.Place(new(emblem, .5f), Centre, default, new(.78f * SelectorSize.Y));
         difficulty.Selector.SpanTexts(width, shift);
         if (!Touch) return;
