@@ -18,7 +18,7 @@ public static class HeroClasses
         },
         HeroClass.Bowman => new("BOWMAN", "Bow · hunts Ulmars and bosses")
         {
-            Kit = MeleeKit.Swordsman, GiantLever = BalanceNumbers.ArrowGiant, GiantShare = 1.2f,
+            Kit = MeleeKit.Bowman, GiantLever = BalanceNumbers.ArrowGiant, GiantShare = 1.2f,
             Body = static () => Roster.Bowman(), Rig = AnimationRigs.Bowman, LightIcon = Icon.Bow, HeavyIcon = Icon.BowHeavy,
             TrialBoons = ("kinzhal_throw", "broadhead", "eagle_eye", "sheath_of_three"),
         },

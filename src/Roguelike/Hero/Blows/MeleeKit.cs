@@ -20,6 +20,8 @@ public sealed record MeleeKit
         DodgeSpeed = 14, DodgeDuration = .32f, DodgeCooldown = .9f, PerfectDodgeWindow = .35f,
     };
 
+    public static readonly MeleeKit Bowman = Swordsman with { HasBow = true };
+
     public static readonly MeleeKit Axeman = new()
     {
         LightDamage = 34, LightDuration = .6f, StepMultipliers = [1, 1.1f, 1.5f], LightRange = 2.7f, LightArc = 140,
@@ -38,6 +40,9 @@ public sealed record MeleeKit
         DodgeSpeed = 16, DodgeDuration = .22f, DodgeCooldown = .55f, PerfectDodgeWindow = .45f,
         CanBlock = false, GuardArc = 0, GuardMoveScale = 1,
     };
+
+    /// <summary>Whether the hero has a bow. His light blows are then quick shots, and the heavy ones aimed.</summary>
+    public bool HasBow { get; init; }
 
     public float LightDamage { get; init; }
 

@@ -79,18 +79,10 @@ public sealed partial class PlayerController
                 Begin(RunAbility(bufferedAbilitySlot));
                 break;
             case BufferedAction.Heavy:
-                Begin(Class switch
-                {
-                    HeroClass.Bowman => BowRoutine(held: true),
-                    HeroClass.Abrek => KnifeRoutine(),
-                    HeroClass.Swordsman or HeroClass.Axeman => HeavyRoutine(),
-                });
-                break;
-            case BufferedAction.Light when Class == HeroClass.Bowman:
-                Begin(BowRoutine(held: false));
+                Begin(Kit.HasBow ? BowRoutine(held: true) : Class == HeroClass.Abrek ? KnifeRoutine() : HeavyRoutine());
                 break;
             default:
-                Begin(LightComboRoutine());
+                Begin(Kit.HasBow ? BowRoutine(held: false) : LightComboRoutine());
                 break;
         }
     }

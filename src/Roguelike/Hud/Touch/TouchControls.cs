@@ -97,7 +97,7 @@ public sealed partial class TouchControls : Component, IPlayerCommandSource
         guardGlyph.Colour = UiFactory.Ink.Faded(heroClass == HeroClass.Abrek && hero.VanishReadyIn > 0 ? .3f : 1);
         strikeRing.Enabled = hero.IsChargingHeavy;
         strikeRing.Colour = Gold.Faded(.7f + .3f * (float)Math.Sin(9 * Clock.RealNow));
-        var aims = attack.Holding && strike.Held && heroClass == HeroClass.Bowman;
+        var aims = attack.Holding && strike.Held && hero.Kit.HasBow;
         aimTrack.Enabled = aimKnob.Enabled = aims;
         var room = (aimTrack.Box.Size.X - aimKnob.Box.Size.X) / 2;
         aimKnob.Box.Position = new(Math.Clamp(aimDrag.X / pixelsPerUnit, -room, room), 0);

@@ -1,6 +1,6 @@
 namespace Roguelike.Skills;
 
-/// <summary>Arrowheads that do lasting damage. They work only for a bowman.</summary>
+/// <summary>Arrowheads that do lasting damage. They do nothing without a bow.</summary>
 public abstract class ArrowTipSkill : SkillBehaviour
 {
     /// <summary>Arrows that the lasting damage is measured by: one every 1.1 seconds, from a bow that is hardly drawn.</summary>
@@ -17,7 +17,7 @@ public abstract class ArrowTipSkill : SkillBehaviour
 
     private void HandleHit(CombatTargetComponent victim, float damage, bool crit)
     {
-        if (victim == null || !victim.IsAlive || Hero.Class != HeroClass.Bowman) return;
+        if (victim == null || !victim.IsAlive || !Hero.Kit.HasBow) return;
         var perSecond = DotPerSecond(Level, Hero.LightBlow * Stats.DamageMultiplier);
         if (Afflict(victim, perSecond, SwordEdgeSkill.Seconds(Level))) ReportMeasure("per second", perSecond);
     }
