@@ -38,11 +38,17 @@ public sealed record MeleeKit
         StepContacts = [.47f, .6f, .8f],
         HeavyDamage = 45, HeavyWindup = .3f, HeavyCharge = .3f, HeavyRecovery = .35f, HealthScale = .6875f, MoveScale = 1.1f,
         DodgeSpeed = 16, DodgeDuration = .22f, DodgeCooldown = .55f, PerfectDodgeWindow = .45f,
-        CanBlock = false, GuardArc = 0, GuardMoveScale = 1,
+        FightsFromHiding = true,
     };
 
     /// <summary>Whether the hero has a bow. His light blows are then quick shots, and the heavy ones aimed.</summary>
     public bool HasBow { get; init; }
+
+    /// <summary>
+    /// Whether the hero has smoke to hide in instead of a guard, and knives to throw instead of heavy blows. He hurts most from hiding and
+    /// from behind.
+    /// </summary>
+    public bool FightsFromHiding { get; init; }
 
     public float LightDamage { get; init; }
 
@@ -96,8 +102,6 @@ public sealed record MeleeKit
 
     /// <summary>Seconds before a foe's blow in which a dodge is perfect.</summary>
     public float PerfectDodgeWindow { get; init; }
-
-    public bool CanBlock { get; init; } = true;
 
     /// <summary>Degrees to either side that the guard covers.</summary>
     public float GuardArc { get; init; } = GuardRules.Arc;

@@ -79,7 +79,7 @@ public sealed partial class PlayerController
                 Begin(RunAbility(bufferedAbilitySlot));
                 break;
             case BufferedAction.Heavy:
-                Begin(Kit.HasBow ? BowRoutine(held: true) : Class == HeroClass.Abrek ? KnifeRoutine() : HeavyRoutine());
+                Begin(Kit.HasBow ? BowRoutine(held: true) : Kit.FightsFromHiding ? KnifeRoutine() : HeavyRoutine());
                 break;
             default:
                 Begin(Kit.HasBow ? BowRoutine(held: false) : LightComboRoutine());

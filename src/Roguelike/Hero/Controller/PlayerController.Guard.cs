@@ -10,7 +10,7 @@ public sealed partial class PlayerController
     // Whether the player has turned the view since he raised the guard.
     private bool guardFollowsView;
 
-    public bool IsGuarding => lastCommands.Guard && Kit.CanBlock && !IsDodging && !actionLocked;
+    public bool IsGuarding => lastCommands.Guard && !Kit.FightsFromHiding && !IsDodging && !actionLocked;
 
     /// <summary>
     /// Whether the hero has used up his stamina, until enough of it is back. He can still hold up his guard, but it only softens blows
@@ -119,7 +119,7 @@ public sealed partial class PlayerController
         if (!commands.Guard) return;
         var isRaised = !lastCommands.Guard;
         // An abrek can't block. The same button throws his smoke, which hides him.
-        if (!Kit.CanBlock)
+        if (Kit.FightsFromHiding)
         {
             if (isRaised) TryVanish();
             return;

@@ -36,7 +36,7 @@ public sealed partial class PlayerController
         IsChargingHeavy = on;
         JuiceKit.StopHeavyCharge(chargeSound);
         // Knives are held back without a sound.
-        chargeSound = on && Class != HeroClass.Abrek ? JuiceKit.PlayHeavyCharge(At) : null;
+        chargeSound = on && !Kit.FightsFromHiding ? JuiceKit.PlayHeavyCharge(At) : null;
     }
 
     /// <summary>Winds up, holds the blow back as long as the player likes, and strikes.</summary>

@@ -36,7 +36,7 @@ public sealed partial class PlayerController
     /// <summary>Throws a pot of smoke and hides the hero for a while.</summary>
     private void TryVanish()
     {
-        if (Class != HeroClass.Abrek || IsConcealed || Clock.Now < vanishReadyAt || IsDead) return;
+        if (IsConcealed || Clock.Now < vanishReadyAt || IsDead) return;
         vanishReadyAt = Clock.Now + Stealth.VanishCooldown;
         concealedUntil = Clock.Now + Stealth.ConcealSeconds + (Stats != null ? Stats.ConcealBonusSeconds : 0);
         if (!killRefundsBound) Events.Killed += RefundKill;
@@ -64,7 +64,7 @@ public sealed partial class PlayerController
 
     private void TickClassKit()
     {
-        if (Class != HeroClass.Abrek) return;
+        if (!Kit.FightsFromHiding) return;
         if (IsConcealed && Clock.Now >= concealedUntil) SetConcealed(false, "the smoke cleared");
         knives = MathF.Min(KnifeBelt, knives + Clock.Delta / Stealth.KnifeRegenSeconds);
         GuardBroken = false;
@@ -78,7 +78,7 @@ public sealed partial class PlayerController
     /// </summary>
     private void RefundKill(CombatTargetComponent victim)
     {
-        if (Class != HeroClass.Abrek || Clock.Now > openerUntil || victim == null) return;
+        if (Clock.Now > openerUntil || victim == null) return;
         var boosted = Stats != null && Stats.OpenerBonus > 0;
         var usualRefund = Stats != null ? Stats.StealthKillRefund : Stealth.KillRefund;
         var refund = FoeKind.Of(victim) is { RefreshesStealth: true } ? 1 : usualRefund;

@@ -65,7 +65,7 @@ public sealed partial class PlayerController
         var dealt = MeleeStrike.ArcDamage(
             Targetable, At + Forward * (push - step), Forward, kit.LightRange, kit.LightArc, damage, canEvade: true,
             strikeVictims, crit, knockback: number == 3 ? FinisherShove : LightShove,
-            Class == HeroClass.Abrek ? victim => VictimScale(victim) * SneakScale(victim, opener, counter, damage) : VictimScale,
+            kit.FightsFromHiding ? victim => VictimScale(victim) * SneakScale(victim, opener, counter, damage) : VictimScale,
             heavyBlow: kit.LightsBreakShields, feet: At);
         SwingSound(number, -1);
         ReportDamage(dealt, crit);

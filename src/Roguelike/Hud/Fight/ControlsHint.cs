@@ -45,12 +45,12 @@ internal sealed class ControlsHint
     {
         var strip = hud.Plate("Hint", PlateKind.Card, 1.8f);
         strip.Colour = MenuParts.FightTint;
-        var canBlock = HeroClasses.Of(HeroClass).Kit.CanBlock;
+        var hides = HeroClasses.Of(HeroClass).Kit.FightsFromHiding;
         (string Key, string Does)[][] rows = device.IsPad
-            ? [[("A", "dodge"), .. canBlock ? GuardOnPad : SmokeOnPad], [("R3", "lock on"), ("Start", "pause")]]
+            ? [[("A", "dodge"), .. hides ? SmokeOnPad : GuardOnPad], [("R3", "lock on"), ("Start", "pause")]]
             :
             [
-                [("Space", "dodge"), .. canBlock ? GuardOnKeys : SmokeOnKeys],
+                [("Space", "dodge"), .. hides ? SmokeOnKeys : GuardOnKeys],
                 [("MMB", "lock on"), ("Tab", "switch"), ("Esc", "pause")],
             ];
         // A single row would be too small to read beside the abilities.

@@ -73,7 +73,7 @@ public sealed partial class TouchControls
     /// </summary>
     private void ApplyGuard(ref PlayerCommands commands, PlayerController hero)
     {
-        if (!hero.Kit.CanBlock)
+        if (hero.Kit.FightsFromHiding)
         {
             guardToggle.Clear();
             commands.Guard |= guardTapped;
