@@ -36,7 +36,7 @@ public sealed record MeleeKit
     {
         LightDamage = 14, LightDuration = .21f, StepMultipliers = [1, 1.1f, 1.6f], LightRange = 1.9f, LightArc = 70,
         StepContacts = [.47f, .6f, .8f],
-        HeavyDamage = 45, HeavyWindup = .3f, HeavyCharge = .3f, HeavyRecovery = .35f, HealthScale = .6875f, MoveScale = 1.1f,
+        HeavyDamage = 45, HeavyWindup = .3f, HeavyCharge = .3f, HeavyRecovery = .35f, HeavyRange = 14, HealthScale = .6875f, MoveScale = 1.1f,
         DodgeSpeed = 16, DodgeDuration = .22f, DodgeCooldown = .55f, PerfectDodgeWindow = .45f,
         FightsFromHiding = true,
     };

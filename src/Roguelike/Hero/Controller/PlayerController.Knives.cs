@@ -2,17 +2,8 @@ namespace Roguelike.Hero;
 
 public sealed partial class PlayerController
 {
-    /// <summary>Metres that knives reach.</summary>
-    private const float KnifeReach = 14;
-
     /// <summary>Damage of a knife as a multiple of a light blow's.</summary>
     private const float KnifeShare = 1.5f;
-
-    /// <summary>Seconds until one knife is thrown, and until three are.</summary>
-    private const float KnifeDraw = .3f, FanDraw = .6f;
-
-    /// <summary>Seconds of the recovery after a throw.</summary>
-    private const float KnifeRecovery = .35f;
 
     /// <summary>Throws one knife after a tap, or up to three if the button was held.</summary>
     private IEnumerator<Wait> KnifeRoutine()
@@ -26,9 +17,10 @@ public sealed partial class PlayerController
             EndAttack();
             yield break;
         }
-        var speed = AttackSpeed;
-        float throwAt = KnifeDraw / speed, fanAt = FanDraw / speed, held = BlowDelaySeconds;
-        if (rig != null) rig.Strike(RigAnimator.Action.Throw, throwAt - held, KnifeRecovery / speed);
+        var (kit, speed) = (Kit, AttackSpeed);
+        float throwAt = kit.HeavyWindup / speed, fanAt = (kit.HeavyWindup + kit.HeavyCharge) / speed, recovery = kit.HeavyRecovery / speed;
+        var held = BlowDelaySeconds;
+        if (rig != null) rig.Strike(RigAnimator.Action.Throw, throwAt - held, recovery);
         JuiceKit.PlayEverywhere(SharedSound.KnifeDraw, At);
         for (; held < throwAt || lastCommands.HeavyHeld && held < fanAt; held += Clock.Delta)
         {
@@ -39,7 +31,7 @@ public sealed partial class PlayerController
         var fan = held >= fanAt;
         // Only the wait for the end of the frame is made up for, not the time for which the player held the knives.
         var lateSeconds = held - (fan ? fanAt : throwAt);
-        blowEnds = Clock.Now + KnifeRecovery / speed - (lateSeconds <= Clock.Delta ? lateSeconds : 0);
+        blowEnds = Clock.Now + recovery - (lateSeconds <= Clock.Delta ? lateSeconds : 0);
         ThrowKnives(fan);
         guardCancelFrom = Clock.Now;
         inRecovery = true;
@@ -55,7 +47,7 @@ public sealed partial class PlayerController
         var thrown = 0;
         for (; thrown < count; thrown++)
         {
-            var target = SkillTargeting.Prey(this, KnifeReach, candidate => OnScreen(candidate) && !targets.Contains(candidate));
+            var target = SkillTargeting.Prey(this, Kit.HeavyRange, candidate => OnScreen(candidate) && !targets.Contains(candidate));
             if (target == null && thrown > 0) break;
             if (target != null) targets.Add(target);
             knives--;
