@@ -2,15 +2,10 @@ using Content.Bodies;
 
 namespace Roguelike.Hero;
 
-/// <summary>All that tells one class of heroes from the others, apart from the course of its blows.</summary>
+/// <summary>All that tells one class of heroes from the others. How it fights is in its kit.</summary>
 public sealed record HeroClassTraits(string Name, string Note)
 {
     public required MeleeKit Kit { get; init; }
-
-    /// <summary>Factor for the class's damage to giants, unless a developer has set another by the lever.</summary>
-    public required float GiantShare { get; init; }
-
-    public required BalanceNumber GiantLever { get; init; }
 
     public required Func<Blueprint> Body { get; init; }
 

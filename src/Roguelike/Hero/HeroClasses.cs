@@ -12,26 +12,22 @@ public static class HeroClasses
     {
         HeroClass.Swordsman => new HeroClassTraits("SWORDSMAN", "Sabre and heavy cleave · cuts through crowds")
         {
-            Kit = MeleeKit.Swordsman, GiantLever = BalanceNumbers.SwordGiant, GiantShare = .85f,
-            Body = static () => Roster.Swordsman(), Rig = AnimationRigs.Swordsman, LightIcon = Icon.Attack, HeavyIcon = Icon.Heavy,
+            Kit = MeleeKit.Swordsman, Body = static () => Roster.Swordsman(), Rig = AnimationRigs.Swordsman, LightIcon = Icon.Attack, HeavyIcon = Icon.Heavy,
             TrialBoons = (Ability: "whirlwind", Seventh: "whirlwind", Ninth: "brand", Last: "bashlam_crown"),
         },
         HeroClass.Bowman => new("BOWMAN", "Bow · hunts Ulmars and bosses")
         {
-            Kit = MeleeKit.Bowman, GiantLever = BalanceNumbers.ArrowGiant, GiantShare = 1.2f,
-            Body = static () => Roster.Bowman(), Rig = AnimationRigs.Bowman, LightIcon = Icon.Bow, HeavyIcon = Icon.BowHeavy,
+            Kit = MeleeKit.Bowman, Body = static () => Roster.Bowman(), Rig = AnimationRigs.Bowman, LightIcon = Icon.Bow, HeavyIcon = Icon.BowHeavy,
             TrialBoons = ("kinzhal_throw", "broadhead", "eagle_eye", "sheath_of_three"),
         },
         HeroClass.Axeman => new("AXEMAN", "Axe and kite shield · fells whole crowds")
         {
-            Kit = MeleeKit.Axeman, GiantLever = BalanceNumbers.AxeGiant, GiantShare = 1,
-            Body = static () => Roster.Axeman(), Rig = AnimationRigs.Axeman, LightIcon = Icon.Axe, HeavyIcon = Icon.AxeHeavy,
+            Kit = MeleeKit.Axeman, Body = static () => Roster.Axeman(), Rig = AnimationRigs.Axeman, LightIcon = Icon.Axe, HeavyIcon = Icon.AxeHeavy,
             TrialBoons = ("kinzhal_throw", "kinzhal_throw", "splitting_maul", "sheath_of_three"),
         },
         HeroClass.Abrek => new("ABREK", "Twin kinzhals and smoke · strikes from hiding")
         {
-            Kit = MeleeKit.Abrek, GiantLever = BalanceNumbers.KinzhalGiant, GiantShare = .8f,
-            Body = static () => Roster.Abrek(), Rig = AnimationRigs.AbrekHero, LightIcon = Icon.Kinzhal, HeavyIcon = Icon.Knives,
+            Kit = MeleeKit.Abrek, Body = static () => Roster.Abrek(), Rig = AnimationRigs.AbrekHero, LightIcon = Icon.Kinzhal, HeavyIcon = Icon.Knives,
             TrialBoons = ("kinzhal_throw", "kinzhal_throw", "wolfs_pack", "sheath_of_three"),
         },
     })];
@@ -57,8 +53,4 @@ public static class HeroClasses
 
     public static HeroClass Parse(string? name) =>
         Enum.TryParse<HeroClass>(name?.Trim(), ignoreCase: true, out var parsed) ? Clamp((int)parsed) : HeroClass.Swordsman;
-
-    /// <summary>Returns the factor for the class's damage to giants, or 1 for smaller foes.</summary>
-    public static float VersusBig(HeroClass heroClass, bool big) =>
-        big ? WaveManager.Tuned(Of(heroClass).GiantLever, Of(heroClass).GiantShare) : 1;
 }

@@ -7,11 +7,7 @@ namespace Roguelike.Feel;
 public static class Cleave
 {
     public static float BudgetFor(int level, HeroClass heroClass) =>
-        RunDifficulty.CleaveBudget(level) + (heroClass == HeroClass.Axeman ? WaveManager.Tuned(BalanceNumbers.AxeBudget, 2) : 0);
-
-    /// <summary>Returns the share of a blow's strength that is left each time its budget has been used up.</summary>
-    public static float FalloffFor(HeroClass heroClass) =>
-        heroClass == HeroClass.Axeman ? WaveManager.Tuned(BalanceNumbers.AxeFalloff, .8f) : WaveManager.Tuned(BalanceNumbers.CleaveFalloff, .5f);
+        RunDifficulty.CleaveBudget(level) + HeroClasses.Of(heroClass).Kit.CleaveBonus();
 
     /// <summary>Returns the share of its strength that the blow has left after cutting through a mass.</summary>
     public static float Multiplier(float massBefore, float budget, float falloff) =>

@@ -67,10 +67,11 @@ public static class BowShot
     }
 
     /// <summary>Returns the factor for a body's mass. Quick arrows are for light bodies; a full draw hurts all alike.</summary>
-    public static float BodyScale(float mass, float drawT) => BodyScale(mass, drawT, WaveManager.Tuned(BalanceNumbers.ArrowGiant, 1.2f));
-
-    public static float BodyScale(float mass, float drawT, float floor) =>
-        MathF.Max(floor, Smooth.Mix(LightBodyReach / MathF.Max(mass, .1f), floor, drawT));
+    public static float BodyScale(float mass, float drawT)
+    {
+        var least = MeleeKit.Bowman.VersusGiants();
+        return MathF.Max(least, Smooth.Mix(LightBodyReach / MathF.Max(mass, .1f), least, drawT));
+    }
 
     /// <summary>Whether a point of the picture is visible and not too close to the edge.</summary>
     public static bool OnScreen(Vector3 viewport, float inset) =>

@@ -44,7 +44,7 @@ public sealed partial class PlayerController
         Log.Info($"[Roguelike] class health: {Class} {maximum:0}");
     }
 
-    /// <summary>Protects an axeman while he swings: he takes less damage, and blows don't push him.</summary>
+    /// <summary>Protects a hero while he swings, if his kit says so: he takes less damage, and blows don't push him.</summary>
     private void SetHyperArmour(bool on)
     {
         on &= Kit.HyperArmour > 0;

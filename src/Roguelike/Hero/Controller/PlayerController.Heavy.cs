@@ -28,8 +28,6 @@ public sealed partial class PlayerController
 
     private float HeavyWindupSeconds => Kit.HeavyWindup * CurrentHeavyPace / AttackSpeed;
 
-    private float HeavySwingShare => Kit == MeleeKit.Swordsman ? WaveManager.Tuned(BalanceNumbers.SwordHeavy, Kit.HeavyShare) : Kit.HeavyShare;
-
     /// <summary>Called on a guest's machine when a hero begins or stops holding back a heavy blow, which can be heard.</summary>
     public void ShowHostCharge(bool on)
     {
@@ -73,7 +71,7 @@ public sealed partial class PlayerController
         if (chargeT >= .999f) CoopFx.Show(CoopFx.Kind.SpawnDust, At, .4f);
 
         var target = FaceNearestEnemy(kit.HeavyRange + 1.8f, 100);
-        var damage = Roll(HeavySwingShare * HeavyBlow * (1 + ChargeGain * chargeT), forced: false, out var crit);
+        var damage = Roll(kit.HeavyShare() * HeavyBlow * (1 + ChargeGain * chargeT), forced: false, out var crit);
         float push = .8f + .5f * chargeT, step = push;
         blowEnds = startedAt + windup + charge + recovery;
         if (MeleeStrike.OldAttackFeel)
@@ -105,7 +103,7 @@ public sealed partial class PlayerController
         SetHyperArmour(false);
         var perfect = Stats != null && Stats.PerfectCleave;
         var budget = Cleave.BudgetFor(RunDifficulty.Current, Class) + (Stats != null ? Stats.CleaveBonus : 0);
-        var falloff = perfect ? 1 : Cleave.FalloffFor(Class);
+        var falloff = perfect ? 1 : kit.CleaveFalloff();
         // The blow gets weaker with each body that it cuts through: the share that the last one took, and the mass of all before.
         float lastShare = 1, massCut = 0;
         strikeVictims.Clear();

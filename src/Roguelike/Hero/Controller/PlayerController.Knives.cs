@@ -67,7 +67,7 @@ public sealed partial class PlayerController
     {
         if (this == null || !Hostiles.AreHostile(victim, Targetable!)) return;
         var sneak = opener || Stats != null && Stats.KnivesBackstab ? SneakScale(victim, opener, counter: false, blow) : 1;
-        var damage = blow * PierceScale(victim) * HeroClasses.VersusBig(Class, Hostiles.IsGiant(victim)) * sneak;
+        var damage = blow * PierceScale(victim) * GiantScale(victim) * sneak;
         strikeVictims.Clear();
         var dealt = MeleeStrike.Land(
             Targetable, victim, At, victim.Position - At, damage, crit: crit, knockback: .25f, kind: DamageKind.Pierce);

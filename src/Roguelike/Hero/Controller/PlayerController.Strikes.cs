@@ -17,8 +17,7 @@ public sealed partial class PlayerController
 
     /// <summary>Factor that skills, a great boss's nature and the hero's class give to a blow, for each victim.</summary>
     private Func<CombatTargetComponent, float> VictimScale => victimScale ??= victim =>
-        Events.DamageScaleFor(victim) * BossAffinity.Blow(victim, DamageKind.Blade)
-        * HeroClasses.VersusBig(Class, Hostiles.IsGiant(victim));
+        Events.DamageScaleFor(victim) * BossAffinity.Blow(victim, DamageKind.Blade) * GiantScale(victim);
 
     /// <summary>Makes the hero's next blow a stronger counter if it comes within some seconds.</summary>
     public void GrantCounterWindow(float seconds)
@@ -112,6 +111,8 @@ public sealed partial class PlayerController
         target == null
             ? withoutTarget
             : MeleeStrike.StepIn(Ground.Distance(target.Position, At), MeleeStrike.BodyRadius(target), reach, cap);
+
+    private float GiantScale(CombatTargetComponent victim) => Hostiles.IsGiant(victim) ? Kit.VersusGiants() : 1;
 
     private void ReportDamage(float dealt, bool crit)
     {
