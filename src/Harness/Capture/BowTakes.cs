@@ -75,7 +75,7 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         SceneObject swordsman = new("Swordsman");
         swordsman.Transform.Place(Mark - Vector3.UnitX, hero.Transform.Rotation);
         BodyMeshes.Of(HeroClass.Swordsman).AddBody(new SceneObject("Visual", swordsman.Transform).Transform, swordsman.Add<RigAnimator>());
-        BowVisual.Dress(hero, HeroClass.Bowman);
+        hero.Dress(HeroClass.Bowman);
         yield return Wait.Seconds(.5f);
         driver.LogEvent(
             $"bowman: head {HeadHeight():0.00} m up, the swordsman's {swordsmanHeight:0.00} m; "

@@ -46,11 +46,9 @@ public sealed partial class RigAnimator : Component
 
     public Vector3? WeaponTip => bones.WeaponHand.OrNull()?.PointToWorld(WeaponTipLocal);
 
-    /// <summary>Changes to another kind of body, as when a hero changes his class.</summary>
-    public void Rebind(RigProfile to, Vector3 weaponTip, Vector3 weaponEdge, Vector3 offWeaponTip)
+    /// <summary>Called when another body has taken the place of the old one, as when a hero changes his class.</summary>
+    public void Rebind()
     {
-        if (to != Rig) (WeaponTipLocal, WeaponEdgeLocal, OffWeaponTipLocal) = (weaponTip, weaponEdge, offWeaponTip);
-        Rig = to;
         Current = Action.None;
         holdAtEnd = moving = false;
         Bind();

@@ -128,7 +128,7 @@ public sealed class RigAnimatorTests : FeelScene
         var rig = Stand("Hero");
         var health = rig.Get<HealthComponent>()!;
         health.SetCurrentAndMaxHealth(0, health.MaxHealth);
-        HeroClassVisual.Dress(rig, heroClass);
+        rig.Get<PlayerController>()!.Dress(heroClass);
         Assert.Same(BodyMeshes.Of(heroClass).Body.Skin, rig.Owner.GetInChildren<SkinnedMeshRenderer>()!.Mesh);
         Pass(2);
         Assert.InRange(rig.Transform.Descendant("Head")!.Position.Y, 0, .6f);

@@ -26,11 +26,39 @@ public sealed partial class PlayerController
 
     public void SetClass(HeroClass heroClass)
     {
+        var changes = heroClass != Class;
         Class = heroClass;
         ApplyClassHealth();
         Protection.SetArmor(ClassArmour, Kit.Armour);
-        BowVisual.Dress(this, heroClass);
+        if (changes) Dress(heroClass);
         Log.Info($"[Roguelike] hero class: {heroClass}");
+    }
+
+    /// <summary>Exchanges the hero's body for that of a class.</summary>
+    public void Dress(HeroClass heroClass)
+    {
+        var visual = Transform.Child("Visual");
+        if (rig == null || visual == null) return;
+        var old = visual.Child("Model");
+        if (old != null) old.Owner.DestroyNow();
+        var skin = BodyMeshes.Of(heroClass).AddBody(visual, rig);
+        rig.Rebind();
+        rig.HoldShield(Transform.Descendant("Shield"), carried: true);
+        if (HeroClasses.Of(heroClass).Kit.HasBow) skin.Transform.Parent!.Owner.Add<BowmanRig>();
+        // His trail follows the new blade, his steps are heard from the new feet, the blade burns like the old one, and hits light up the body.
+        var trail = Get<WeaponTrail>();
+        if (trail != null) (trail.Hand, trail.TipLocal) = (Transform.Descendant("RightHand"), rig.WeaponTipLocal);
+        var steps = Get<Footfalls>();
+        if (steps != null) steps.Fit();
+        var blade = Get<BladeFx>();
+        if (blade != null) blade.Build();
+        var flash = Get<HitFlash>();
+        if (flash != null)
+        {
+            flash.DestroyNow();
+            FighterTemplates.Flinch(Owner, isFriendly: true);
+        }
+        Log.Info($"[Roguelike] hero visual: {heroClass}");
     }
 
     // The factor of a class replaces that of the class before, so that changing twice doesn't add up.
