@@ -29,7 +29,7 @@ public sealed partial class BossTrial : Component
 
     private static string Difficulty => RunDifficulty.MetalName(RunDifficulty.Current).ToLowerInvariant();
 
-    private string Trial => $"boss={BossIds[boss]} class={HeroOf(game)} buffs={buffs} aul={AulIds[aul]} difficulty={Difficulty}";
+    private string Trial => $"boss={BossIds[boss]} class={HeroClasses.Selected} buffs={buffs} aul={AulIds[aul]} difficulty={Difficulty}";
 
     /// <summary>Begins a trial, from the title only. The chosen village replaces the player's own until the trial is over.</summary>
     public static void Begin(RoguelikeGameController? game, int boss, IReadOnlyDictionary<string, int> picks, int aul)
@@ -64,9 +64,6 @@ public sealed partial class BossTrial : Component
         (UltimateRoute.Forced, UltimateRoute.Enabled) = (previousForced, previousRoutes);
         if (game != null && game.Waves != null) game.Waves.OnWaveStarted -= HandleWaveStarted;
     }
-
-    private static HeroClass HeroOf(RoguelikeGameController game) =>
-        game.Hero != null ? new BoonContext(game.Hero).Class : HeroClass.Swordsman;
 
     /// <summary>Lets the run begin at the map's end, where the chosen boss waits.</summary>
     private void StartAtMapEnd()
