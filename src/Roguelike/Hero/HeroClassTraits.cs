@@ -9,6 +9,9 @@ public sealed record HeroClassTraits(string Name, string Note)
 
     public required Func<Blueprint> Body { get; init; }
 
+    /// <summary>The body in a coat of another dye, by which guests are told apart; null if the class has only one coat.</summary>
+    public Func<Vector3, Blueprint>? DyedBody { get; init; }
+
     public required RigProfile Rig { get; init; }
 
     /// <summary>Pictures of the class's blows on the touch screen's button.</summary>

@@ -12,22 +12,26 @@ public static class HeroClasses
     {
         HeroClass.Swordsman => new HeroClassTraits("SWORDSMAN", "Sabre and heavy cleave · cuts through crowds")
         {
-            Kit = MeleeKit.Swordsman, Body = static () => Roster.Swordsman(), Rig = AnimationRigs.Swordsman, LightIcon = Icon.Attack, HeavyIcon = Icon.Heavy,
+            Kit = MeleeKit.Swordsman, Body = static () => Roster.Swordsman(), DyedBody = static dye => Roster.Swordsman(dye),
+            Rig = AnimationRigs.Swordsman, LightIcon = Icon.Attack, HeavyIcon = Icon.Heavy,
             TrialBoons = (Ability: "whirlwind", Seventh: "whirlwind", Ninth: "brand", Last: "bashlam_crown"),
         },
         HeroClass.Bowman => new("BOWMAN", "Bow · hunts Ulmars and bosses")
         {
-            Kit = MeleeKit.Bowman, Body = static () => Roster.Bowman(), Rig = AnimationRigs.Bowman, LightIcon = Icon.Bow, HeavyIcon = Icon.BowHeavy,
+            Kit = MeleeKit.Bowman, Body = static () => Roster.Bowman(), Rig = AnimationRigs.Bowman,
+            LightIcon = Icon.Bow, HeavyIcon = Icon.BowHeavy,
             TrialBoons = ("kinzhal_throw", "broadhead", "eagle_eye", "sheath_of_three"),
         },
         HeroClass.Axeman => new("AXEMAN", "Axe and kite shield · fells whole crowds")
         {
-            Kit = MeleeKit.Axeman, Body = static () => Roster.Axeman(), Rig = AnimationRigs.Axeman, LightIcon = Icon.Axe, HeavyIcon = Icon.AxeHeavy,
+            Kit = MeleeKit.Axeman, Body = static () => Roster.Axeman(), Rig = AnimationRigs.Axeman,
+            LightIcon = Icon.Axe, HeavyIcon = Icon.AxeHeavy,
             TrialBoons = ("kinzhal_throw", "kinzhal_throw", "splitting_maul", "sheath_of_three"),
         },
         HeroClass.Abrek => new("ABREK", "Twin kinzhals and smoke · strikes from hiding")
         {
-            Kit = MeleeKit.Abrek, Body = static () => Roster.Abrek(), Rig = AnimationRigs.AbrekHero, LightIcon = Icon.Kinzhal, HeavyIcon = Icon.Knives,
+            Kit = MeleeKit.Abrek, Body = static () => Roster.Abrek(), Rig = AnimationRigs.AbrekHero,
+            LightIcon = Icon.Kinzhal, HeavyIcon = Icon.Knives,
             TrialBoons = ("kinzhal_throw", "kinzhal_throw", "wolfs_pack", "sheath_of_three"),
         },
     })];

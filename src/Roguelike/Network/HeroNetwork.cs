@@ -214,9 +214,8 @@ public sealed partial class HeroNetwork : NetworkBehaviour
     {
         // A guest's own machine also has to know which heroes are foes.
         if (IsReplica && PvpMatch.Active && controller.Targetable != null) controller.Targetable.SetTeam(PvpMatch.TeamOf(Colour));
-        // Heroes of other classes keep the look of their class.
-        if (Colour is < 1 or > CoopSeats.Colours || controller.Class != HeroClass.Swordsman || !Platform.Current.HasGraphics) return;
-        if (Owner.GetInChildren<SkinnedMeshRenderer>() is { } body) body.Mesh = BodyMeshes.GuestMesh(Colour);
+        if (!Platform.Current.HasGraphics || BodyMeshes.GuestMesh(controller.Class, Colour) is not { } coat) return;
+        if (Owner.GetInChildren<SkinnedMeshRenderer>() is { } body) body.Mesh = coat;
         Log.Info($"[Roguelike] hero colour: netId={Identity.NetId} colour={Colour} coat={Colour} local={Identity.IsMine} server={IsServer}");
     }
 

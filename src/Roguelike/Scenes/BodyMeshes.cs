@@ -27,12 +27,14 @@ public static class BodyMeshes
         KinsmanBodies = [.. Enumerable.Range(0, 3).Select(static who => BuildLater(() => Roster.Kinsman(who), AnimationRigs.Kinsman))],
         ThrallBodies = [.. Enumerable.Range(0, 3).Select(static who => BuildLater(() => Roster.Thrall(who), AnimationRigs.Thrall))];
 
-    /// <summary>Meshes of the swordsman in the colours of guests.</summary>
-    private static readonly Lazy<Mesh>[] GuestMeshes =
-    [
-        .. new[] { Dyes.Ochre, Dyes.Hex(0x7a1f33), Dyes.Hex(0x4a5163) }.Select(static dye =>
-            new Lazy<Mesh>(() => DiskCache.Get(() => BodyBuilder.Build([Roster.Swordsman(dye)])[0].Skin))),
-    ];
+    /// <summary>Dyes of guests' coats, by their colours from 1.</summary>
+    private static readonly Vector3[] GuestDyes = [Dyes.Ochre, Dyes.Hex(0x7a1f33), Dyes.Hex(0x4a5163)];
+
+    /// <summary>Meshes of the heroes in these coats, by class; none for a class that has only one.</summary>
+    private static readonly Lazy<Mesh>[][] GuestMeshes = [.. Enum.GetValues<HeroClass>().Select(HeroClasses.Of).Select(static traits =>
+        traits.DyedBody is { } body
+            ? GuestDyes.Select(dye => new Lazy<Mesh>(() => DiskCache.Get(() => BodyBuilder.Build([body(dye)])[0].Skin))).ToArray()
+            : [])];
 
     private static readonly Lazy<SerpentBody> SerpentMeshes = new(static () => DiskCache.Get(SerpentBuilder.Build));
 
@@ -46,8 +48,8 @@ public static class BodyMeshes
     /// <summary>Returns the body of one of three kinsmen, dressed in ochre, burgundy or charcoal.</summary>
     public static AnimatedBody Kinsman(int who) => KinsmanBodies[who].Value;
 
-    /// <summary>Returns the swordsman's mesh in the colour of a guest's seat, from 1.</summary>
-    public static Mesh GuestMesh(int colour) => GuestMeshes[colour - 1].Value;
+    /// <summary>Returns a hero's mesh in the coat of a guest's colour, or null if he keeps the one that he has.</summary>
+    public static Mesh? GuestMesh(HeroClass hero, int colour) => GuestMeshes[(int)hero].ElementAtOrDefault(colour - 1)?.Value;
 
     /// <summary>Returns the body of one of three thralls, each worn down in another way.</summary>
     public static AnimatedBody Thrall(int who) => ThrallBodies[who].Value;
@@ -84,7 +86,7 @@ public static class BodyMeshes
     }
 
     /// <summary>Makes the guests' meshes in advance, so that no player waits when one joins.</summary>
-    public static void PrepareGuests() => Parallel.ForEach(GuestMeshes, static coat => _ = coat.Value);
+    public static void PrepareGuests() => Parallel.ForEach(GuestMeshes.SelectMany(static coats => coats), static coat => _ = coat.Value);
 
     private static Lazy<AnimatedBody> BuildLater(Func<Blueprint> plan, RigProfile rig)
     {
