@@ -72,38 +72,26 @@ public sealed partial class PlayerController
         comboStep = 0;
         IsDrawingBow = true;
         var speed = AttackSpeed;
-        float quickSeconds = BowShot.QuickDrawSeconds / speed, fullSeconds = BowShot.FullDrawSeconds / speed;
-        var target = held ? null : BowTarget;
-        if (held) AimDraw = 0;
+        float quickSeconds = BowShot.QuickDrawSeconds / speed, fullSeconds = BowShot.FullDrawSeconds / speed, drawn = BlowDelaySeconds;
         if (rig != null) rig.Windup(RigAnimator.Action.Throw, held ? fullSeconds : quickSeconds);
         BowVisual.Cue(BowCue.Draw, At, 0);
+        CombatTargetComponent? target = null;
         AudioSource? creak = null;
-        var (drawn, isFullyDrawn) = (BlowDelaySeconds, false);
         try
         {
-            for (; drawn < quickSeconds || held && lastCommands.HeavyHeld; drawn += Clock.Delta)
+            for (var isFullyDrawn = false; drawn < quickSeconds || held && lastCommands.HeavyHeld; drawn += Clock.Delta)
             {
-                if (drawn >= quickSeconds && !isFullyDrawn)
+                Aim();
+                if (drawn >= quickSeconds && !IsChargingHeavy)
                 {
-                    if (!IsChargingHeavy) creak = JuiceKit.PlayHeavyCharge(At);
+                    creak = JuiceKit.PlayHeavyCharge(At);
                     IsChargingHeavy = true;
                 }
-                if (held)
+                if (drawn >= fullSeconds && !isFullyDrawn)
                 {
-                    AimDraw = BowShot.DrawT(drawn, speed);
-                    AimTarget = FindAimedTarget();
-                    FaceYaw(CameraYaw);
-                    if (drawn >= fullSeconds && !isFullyDrawn)
-                    {
-                        isFullyDrawn = true;
-                        JuiceKit.StopHeavyCharge(creak);
-                        BowVisual.FullDraw(this);
-                    }
-                }
-                else
-                {
-                    if (target == null || !target.IsAlive) target = BowTarget;
-                    FaceTarget(target);
+                    isFullyDrawn = true;
+                    JuiceKit.StopHeavyCharge(creak);
+                    BowVisual.FullDraw(this);
                 }
                 yield return Wait.Frame;
             }
@@ -113,19 +101,9 @@ public sealed partial class PlayerController
             IsChargingHeavy = false;
             JuiceKit.StopHeavyCharge(creak);
         }
+        Aim();
+        StopAiming();
         var drawT = held ? BowShot.DrawT(drawn, speed) : 0;
-        if (held)
-        {
-            AimDraw = drawT;
-            target = FindAimedTarget();
-            FaceYaw(CameraYaw);
-            StopAiming();
-        }
-        else
-        {
-            if (target == null || !target.IsAlive) target = BowTarget;
-            FaceTarget(target);
-        }
         // The player decides how long the hero aims, so only a quick shot makes up for lost time.
         blowEnds = Clock.Now + BowShot.RecoverySeconds / speed - (held ? 0 : drawn - quickSeconds);
         if (rig != null) rig.Release(0, BowShot.RecoverySeconds / speed);
@@ -138,21 +116,37 @@ public sealed partial class PlayerController
         yield return Wait.Seconds((float)(blowEnds - Clock.Now));
         IsDrawingBow = false;
         EndAttack();
+
+        void Aim()
+        {
+            if (held)
+            {
+                AimDraw = BowShot.DrawT(drawn, speed);
+                AimTarget = target = FindAimedTarget();
+                FaceYaw(CameraYaw);
+            }
+            else
+            {
+                if (target == null || !target.IsAlive) target = BowTarget;
+                FaceTarget(target);
+            }
+        }
     }
 
     /// <summary>Shoots one arrow, or straight ahead if there is no target.</summary>
     /// <param name="share">Factor for the arrow's damage.</param>
     private void Loose(CombatTargetComponent? target, float drawT, float share)
     {
-        var countsAsBig = target != null && (Hostiles.IsGiant(target) || PvpMatch.Active && target.Get<PlayerController>() != null);
+        var isRival = PvpMatch.Active && target != null && target.Get<PlayerController>() != null;
+        var countsAsBig = isRival || target != null && Hostiles.IsGiant(target);
         var stacks = BoonInventory.For(Owner).StacksOf(BowShot.EagleEye);
         var eagle = countsAsBig && Chance.Value < BowShot.EagleEyeChance(stacks);
         var primed = Events.ConsumePrimedCrit();
         var blow = Roll(BowShot.Blow(LightBlow, drawT) * share, ConsumeCounter() | eagle | primed, out var crit);
         if (countsAsBig && crit) blow *= BowShot.EagleEyeCritDamage(stacks);
-        if (crit && stacks > 0 && PvpMatch.Active && target != null && target.Get<PlayerController>() != null)
+        if (crit && stacks > 0 && isRival)
             Log.Info(
-                $"[PvP] eagle eye: {PvpMatch.Name(Owner)}'s arrow at {PvpMatch.Name(target.Owner)} crits "
+                $"[PvP] eagle eye: {PvpMatch.Name(Owner)}'s arrow at {PvpMatch.Name(target!.Owner)} crits "
                 + $"x{BowShot.EagleEyeCritDamage(stacks):0.##}{(eagle ? " (eagle's own crit)" : "")}: {blow:0}");
         var from = BowVisual.TipOf(this);
         var heavy = share >= 1 && drawT >= .5f;
