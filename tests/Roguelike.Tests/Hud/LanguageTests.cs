@@ -28,7 +28,7 @@ public sealed class LanguageTests
 
     /// <summary>The English texts of a new row stand in it, but their translations lie in another file.</summary>
     [Theory, Each<UiLanguage>]
-    public void Every_boon_class_and_difficulty_is_translated(UiLanguage language)
+    public void Every_boon_class_deed_and_difficulty_is_translated(UiLanguage language)
     {
         UiLocalization.Select(language);
         var boons = BoonCatalog.All.SelectMany(static boon => Enumerable.Range(1, boon.MaxStacks).Select(boon.EffectOf)
@@ -36,7 +36,9 @@ public sealed class LanguageTests
         var classes = Enum.GetValues<HeroClass>().Select(HeroClasses.Of).SelectMany(static traits => new[] { traits.Name, traits.Note });
         var tiers = Enumerable.Range(RunDifficulty.Min, RunDifficulty.Max).SelectMany(static tier =>
             new[] { RunDifficulty.Name(tier), RunDifficulty.MetalName(tier), RunDifficulty.Note(tier) });
-        var missing = boons.Concat(classes).Concat(tiers)
+        var deeds = DeedCatalog.All.SelectMany(static deed => new[] { deed.Name, deed.Rule, deed.Class is { } only ? $"{only} only" : "" })
+            .Concat(ValorGifts.All.SelectMany(static gift => new[] { gift.Name, gift.Effect }));
+        var missing = boons.Concat(classes).Concat(tiers).Concat(deeds)
             .Where(text => language != UiLanguage.English && text.Length > 0 && UiLocalization.Text(text) == text).ToArray();
         UiLocalization.Select(UiLanguage.English);
         Assert.Empty(missing);
