@@ -24,10 +24,9 @@ public sealed partial class BattleHud
         dockBackground.Box.Place(default, default, new(0, -bottomInset), new(page.X, dockHeight + 4 + bottomInset));
         dock.Place(default, default, default, new(page.X, dockHeight));
         var sideInset = CommandDockLayout.SideInset(page.X);
-        Recruits.Lay(portrait);
-        Recruits.Place(new(
-            isSingleRow ? sideInset - page.X / 2 + CommandDockLayout.RecruitmentWidth / 2 : 0,
-            isSingleRow ? dockHeight / 2 + RecruitmentBar.Height / 2 - RecruitmentBar.Lift : dockHeight - (portrait ? 150 : 160)));
+        var recruitsSize = Recruits.Lay(portrait);
+        if (isSingleRow) Recruits.Box.Place(Anchor.Left, Anchor.Left, new(sideInset, 0), recruitsSize);
+        else Recruits.Box.Place(Anchor.Bottom, Anchor.Top, new(0, dockHeight - (portrait ? 20 : CommandDockLayout.Gap)), recruitsSize);
         LayShop(width, height, isShopOpen, dockHeight, sideInset);
         LayAbilities(dockHeight + 32);
         handle.Owner.SetActive(!isSingleRow && onlookerNotice == null);
@@ -115,12 +114,12 @@ public sealed partial class BattleHud
     {
         Shop.Box.Owner.SetActive(isOpen);
         if (!isOpen) return;
-        var trayHeight = PurchaseTrayLayout.Height(width, height);
+        var trayHeight = PurchaseTray.Height(width, height);
         var (isSingleRow, dockWidth) = (CommandDockLayout.UsesSingleRow(width, height), dock.Size.X);
         const float widest = 1800;
         var sideMargin = width < height ? 0 : MathF.Max(0, (dockWidth - widest) / 2);
         var (left, right) = isSingleRow
-            ? (sideInset + CommandDockLayout.RecruitmentWidth + CommandDockLayout.TrayGap, sideInset)
+            ? (sideInset + Recruits.Width + CommandDockLayout.Gap, sideInset)
             : (sideMargin, sideMargin);
         var bottom = isSingleRow ? (dockHeight - trayHeight) / 2 : 0;
         Shop.Box.Place(default, default, new(left, bottom), new(dockWidth - left - right, trayHeight));

@@ -3,6 +3,7 @@ using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Match;
+using Battlefield.Match.Tables;
 using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Battlefield.View;
@@ -77,13 +78,13 @@ public sealed partial class PointerTests
         var home = controller.LocalVillage!;
         home.Purse!.SetResources(0);
         Pass(1);
-        foreach (var card in (ReadOnlySpan<string>)["ARCHER", "SWORD", "Damage Boost"])
+        foreach (var card in (string[])[.. WarriorRow.All.Skip(1).Select(static warrior => warrior.Caption), "Damage Boost"])
         {
             Tap(Key.Right);
             Assert.Equal(card, Focus.Selected!.Name);
             Tap(Key.Return);
         }
-        Assert.Equal(0, home.GetAssignedWarriors(controller.SelectedDestination).Swordsmen);
+        Assert.Equal(0, home.GetAssignedWarriors(controller.SelectedDestination).Total);
     }
 
     /// <summary>Steering the view takes the focus off the cards, and would leave a player without a pointer no way to fire.</summary>

@@ -23,6 +23,9 @@ public sealed class PurchaseTray
 
     public IReadOnlyList<BuffCard> Cards => cards;
 
+    /// <summary>Returns room for cards of 168 with a gap of 24 below them in each row, and for 8 at both edges.</summary>
+    public static float Height(int width, int height) => RowCount(width, height) * (168 + 24) + 2 * 8;
+
     public void Present(ReadOnlySpan<BuffOffer> offers)
     {
         for (var i = cards.Count; i < offers.Length; i++) cards.Add(new(grid, offers[i].Name));
@@ -42,19 +45,14 @@ public sealed class PurchaseTray
             ? Math.Clamp((viewportWidth - 32 - 64) / 5, 288, 292)
             : MathF.Min(portrait ? 292 : 308, MathF.Max(250, (viewportWidth - 24) / 3));
         Vector2 cell = new(cardWidth, portrait ? 160 : 168), spacing = new(portrait ? 12 : 16, 24);
-        var size = BoxLayout.Grid(grid, PurchaseTrayLayout.RowCount(width, height), cell, spacing, new(portrait ? 12 : 20, 8, 12, 8));
+        var size = BoxLayout.Grid(grid, RowCount(width, height), cell, spacing, new(portrait ? 12 : 20, 8, 12, 8));
         var corner = isSingleRow ? Anchor.Left : new(0, 1);
         grid.Place(corner, corner, default, size);
         // Each notch of a mouse wheel brings the next card.
         (scroll.Position, scroll.WheelStep) = (1, cardWidth + spacing.X);
         rail.Place(Anchor.Bottom, Anchor.Middle, new(0, isSingleRow ? -22 : 10), new(260, 6));
     }
-}
 
-/// <summary>Measures of the shop for buffs, which has two rows on tall screens.</summary>
-public static class PurchaseTrayLayout
-{
-    public static float Height(int width, int height) => RowCount(width, height) == 2 ? 400 : 208;
-
-    public static int RowCount(int width, int height) => width * 1.5f <= height ? 2 : 1;
+    /// <summary>Tall screens have room for two rows of cards.</summary>
+    private static int RowCount(int width, int height) => width * 1.5f <= height ? 2 : 1;
 }

@@ -9,17 +9,16 @@ namespace Battlefield.Hud;
 /// </summary>
 public sealed class RecruitmentBar
 {
-    /// <summary>Height of the whole bar, and how far above its lower edge its middle line runs.</summary>
-    public const float Height = 214, Lift = 96;
+    /// <summary>Height of the cards. At the left, two small ones stand above each other.</summary>
+    public const float Height = 282;
 
-    /// <summary>
-    /// Units from the bar's middle to the plates at both sides, and from its middle line up or down to the two small ones at the left.
-    /// </summary>
-    private const float SideOffset = 400, SmallOffset = 73.5f;
+    /// <summary>Width of the cards at both sides of the recruits, and the gaps: beside the recruits, between them, and between small cards.</summary>
+    private const float SideWidth = 190, Gap = 15, RecruitGap = 10, SmallGap = 12;
 
-    private static readonly Vector2 RowSize = new(580, 282), SmallSize = new(190, 135), TallSize = new(190, 282);
+    /// <summary>Width of three recruits, which fill an upright screen together with the cards beside them.</summary>
+    private const float ThreeRecruits = 580;
 
-    private readonly Box row, batch, recall, chest;
+    private readonly Box row;
     private readonly Label batchText;
     private readonly RecruitButton[] roles;
     private int shownBatch;
@@ -27,27 +26,29 @@ public sealed class RecruitmentBar
     public RecruitmentBar(Box dock)
     {
         Box = dock.Group("Recruitment");
-        row = Box.Group("Buttons");
+        row = Box.Group("Buttons").Fill(new(SideWidth + Gap, 0), new(SideWidth + Gap, 0));
         roles = [.. WarriorRow.All.Select(warrior => new RecruitButton(row, warrior.Type.Key(), warrior.Caption))];
-        var batchPlate = Box.Plate("Mult", PlateKind.Card);
-        (batch, Batch) = (batchPlate.Box, batchPlate.Tappable());
-        batchText = batch.Label("Text", "", TextRole.Heading, 58);
+        Batch = Small("Mult", "PER TAP", up: 1);
+        batchText = Batch.Get<Box>()!.Label("Text", "", TextRole.Heading, 58);
         batchText.Box.Place(Anchor.Top, Anchor.Top, new(0, -6), new(176, 76));
-        var recallPlate = Box.Plate("Recall", PlateKind.Card);
-        (recall, Recall) = (recallPlate.Box, recallPlate.Tappable());
-        recall.Sign("battleIcons/horn", Anchor.Top, new(0, -46), 70);
-        Caption(batch, "PER TAP");
-        Caption(recall, "RECALL");
-        foreach (var button in (ReadOnlySpan<Button>)[Batch, Recall]) StoneBronzeUiTheme.ApplyButton(button, PlateKind.Card);
-        batchPlate.Colour = recallPlate.Colour = BattleHud.PlateTint;
+        Recall = Small("Recall", "RECALL", up: -1);
+        Recall.Get<Box>()!.Sign("battleIcons/horn", Anchor.Top, new(0, -46), 70);
         Chest = new(Box);
-        chest = Chest.Box;
+        Chest.Box.Place(Anchor.Right, Anchor.Middle, new(-SideWidth / 2, 0), new(SideWidth, Height));
 
-        static void Caption(Box parent, string english)
+        // One of the two cards at the left, above or below the middle.
+        Button Small(string name, string english, int up)
         {
-            var caption = parent.Label("Caption", english, TextRole.Narrow, 34);
+            var plate = Box.Plate(name, PlateKind.Card);
+            var height = (Height - SmallGap) / 2;
+            plate.Box.Place(Anchor.Left, Anchor.Middle, new(SideWidth / 2, up * (height + SmallGap) / 2), new(SideWidth, height));
+            var caption = plate.Box.Label("Caption", english, TextRole.Narrow, 34);
             caption.Box.Place(Anchor.Bottom, Anchor.Bottom, new(0, 8), new(176, 42));
             caption.OneLine(24);
+            var button = plate.Tappable();
+            StoneBronzeUiTheme.ApplyButton(button, PlateKind.Card);
+            plate.Colour = BattleHud.PlateTint;
+            return button;
         }
     }
 
@@ -61,30 +62,29 @@ public sealed class RecruitmentBar
 
     public VillageChest Chest { get; }
 
+    /// <summary>Width of the bar in units of the page.</summary>
+    public float Width => Box.Size.X * Box.Scale.X;
+
+    /// <summary>Returns the factor by which the cards are larger in landscape.</summary>
+    public static float ScaleOn(bool portrait) => portrait ? 1 : 1.045f;
+
     public void Present(int batchSize, ReadOnlySpan<RecruitState> states)
     {
         if (shownBatch != batchSize) batchText.Text = $"x{shownBatch = batchSize}";
         for (var i = 0; i < roles.Length; i++) roles[i].Present(states[i]);
     }
 
-    public void Lay(bool portrait)
+    /// <summary>
+    /// Sizes the cards, and returns the size of the bar. On an upright screen more than three recruits share the room of three; in landscape the
+    /// shop gives way to them.
+    /// </summary>
+    public Vector2 Lay(bool portrait)
     {
-        var scale = portrait ? 1 : CommandDockLayout.LandscapeCardScale;
-        Card(row, default, RowSize);
-        Card(batch, new(-SideOffset, SmallOffset), SmallSize);
-        Card(recall, new(-SideOffset, -SmallOffset), SmallSize);
-        Card(chest, new(SideOffset, 0), TallSize);
-        const float spacing = 10;
-        foreach (var role in roles) role.Box.ExtraSize = new((RowSize.X - spacing * (roles.Length - 1)) / roles.Length, RowSize.Y);
-        BoxLayout.Across(row, spacing);
+        var width = (ThreeRecruits + RecruitGap) / (portrait ? roles.Length : 3) - RecruitGap;
+        foreach (var role in roles) role.Box.ExtraSize = new(width, Height);
+        var rowWidth = row.Across(RecruitGap);
         UiFactory.FitAlike(24, RecruitButton.FontSize, [.. roles.Select(static role => role.Name)]);
-
-        void Card(Box box, Vector2 at, Vector2 size)
-        {
-            box.Place(Anchor.Bottom, Anchor.Middle, at * scale + new Vector2(0, Lift), size);
-            box.Scale = new(scale);
-        }
+        Box.Scale = new(ScaleOn(portrait));
+        return new(rowWidth + 2 * (Gap + SideWidth), Height);
     }
-
-    public void Place(Vector2 at) => Box.Place(Anchor.Bottom, Anchor.Middle, at, new(2 * (SideOffset + SmallSize.X / 2), Height));
 }
