@@ -1,7 +1,7 @@
 using Battlefield.Forces;
 using Battlefield.Match;
-using Battlefield.Match.Tables;
 using Battlefield.View;
+using Content.Strongholds.Marks;
 
 namespace Battlefield.Hud;
 
@@ -18,6 +18,9 @@ public sealed class GarrisonQuantityView : Component
 
     /// <summary>Share by which a sign grows with each beat, and speed of the beat in radians a second.</summary>
     private const float BeatGrowth = .5f, BeatSpeed = 7;
+
+    /// <summary>Distance of the numbers from the ring's middle, to the sides and to the front, in shares of its width.</summary>
+    private static readonly Vector2 Reach = new(.208f, .236f);
 
     private static readonly Vector2 Size = new(64, 24);
     private static readonly Colour NeededColour = new(1, .96f, .84f), CompleteColour = new(.81f, .84f, .72f);
@@ -58,18 +61,18 @@ public sealed class GarrisonQuantityView : Component
         if (garrison == null) return;
         var (inside, wanted) = (garrison.Inside, garrison.Room);
         var coming = Commander.LocalVillage.OrNull()?.GetAssignedWarriors(Commander.SelectedDestination) ?? default;
-        Span<int> missing = stackalloc int[labels.Length];
-        for (var role = 0; role < labels.Length; role++) missing[role] = Missing(inside[Trades.All[role]], wanted[Trades.All[role]]);
         var beat = 1 + BeatGrowth * MathF.Max(0, (float)Math.Sin(Clock.RealNow * BeatSpeed));
         var camera = Commander.View.Camera;
         var middle = garrison.Transform.Position;
         var ringWidth = ScreenSize.Footprint * ScreenSize.RingScale(middle, ScreenSize.Footprint);
+        Span<int> missing = stackalloc int[labels.Length];
         Span<Vector3> spots = stackalloc Vector3[labels.Length];
         var areAllSeen = true;
         for (var role = 0; role < labels.Length; role++)
         {
-            var spot = WarriorRow.All[role].RingSpot;
+            var spot = FoundationRing.MiddleOf(role, labels.Length) * Reach;
             spots[role] = camera.WorldToScreen(middle + new Vector3(spot.X, 0, spot.Y) * ringWidth);
+            missing[role] = Missing(inside[Trades.All[role]], wanted[Trades.All[role]]);
             areAllSeen &= missing[role] < 0 || IsSeen(spots[role]);
         }
         for (var role = 0; role < labels.Length; role++)

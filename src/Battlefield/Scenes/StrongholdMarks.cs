@@ -1,4 +1,5 @@
 using Battlefield.Forces;
+using Battlefield.Match.Tables;
 using Battlefield.Strongholds;
 using Battlefield.View;
 using Content.Strongholds.Marks;
@@ -18,6 +19,7 @@ public sealed class StrongholdMarks : Component
     private static readonly Colour RangeColour = new(.92f, .88f, .78f, .9f);
     private static readonly List<DeckWeapon> Engines = [];
 
+    private readonly Vector4[] arcs = new Vector4[WarriorRow.All.Count];
     private FoundationRing ring = null!;
     private EntitySelectionTarget selection = null!;
     private Garrison garrison = null!;
@@ -40,7 +42,7 @@ public sealed class StrongholdMarks : Component
 
     protected override void OnLateUpdate()
     {
-        ring.Garrison = selection.IsSelected ? GarrisonShares() : null;
+        ring.Garrison = selection.IsSelected ? GarrisonArcs() : null;
         ring.Health = ShowsHealth && (selection.IsSelected || health.NormalizedHealth < 1) ? health.NormalizedHealth : null;
         if (ring.Garrison is not null || ring.Health is not null)
         {
@@ -62,14 +64,17 @@ public sealed class StrongholdMarks : Component
         return furthest;
     }
 
-    /// <summary>Returns the share of the wanted builders, archers and swordsmen that are inside; -1 for a trade that isn't wanted.</summary>
-    private Vector3 GarrisonShares()
+    /// <summary>Returns the colour of each trade and which share of its wanted people is inside, or -1 if none are wanted.</summary>
+    private Vector4[] GarrisonArcs()
     {
-        var ((builders, archers, swordsmen), wanted) = (garrison.Inside, garrison.Room);
-        return new(Share(builders, wanted.Builders), Share(archers, wanted.Archers), Share(swordsmen, wanted.Swordsmen));
+        var (inside, wanted) = (garrison.Inside, garrison.Room);
+        for (var i = 0; i < arcs.Length; i++)
+        {
+            var (trade, hue) = (WarriorRow.All[i].Type, (Vector4)WarriorRow.All[i].Hue);
+            arcs[i] = hue with { W = wanted[trade] < 1 ? -1 : Math.Clamp((float)inside[trade] / wanted[trade], 0, 1) };
+        }
+        return arcs;
     }
-
-    private static float Share(int inside, int wanted) => wanted < 1 ? -1 : Math.Clamp((float)inside / wanted, 0, 1);
 
     private void ShowRange(ref (RangeRing? Line, float Radius) shown, float radius, bool broken)
     {

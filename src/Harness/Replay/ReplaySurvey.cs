@@ -187,7 +187,8 @@ internal static class ReplaySurvey
                 state.FoundationRings.Add(new()
                 {
                     Name = name, Garrison = ring.Garrison is not null, Health = ring.Health is not null,
-                    Progress = ring.Garrison ?? default, HealthFraction = ring.Health ?? 0,
+                    Progress = ring.Garrison is [var builders, var archers, var swordsmen, ..] ? new(builders.W, archers.W, swordsmen.W) : default,
+                    HealthFraction = ring.Health ?? 0,
                 });
         }
     }

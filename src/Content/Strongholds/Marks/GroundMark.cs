@@ -20,9 +20,6 @@ public sealed class GroundMark : Component
     /// <summary>Values for the shader, which replace the second column of the matrix.</summary>
     internal Vector4 ShaderValues { get; set; }
 
-    /// <summary>Values for the shader, which replace the last numbers of the matrix's first and third column.</summary>
-    internal Vector2 MoreShaderValues { get; set; }
-
     /// <summary>Adds a mark to an object. Marks of the same material and scene share a sheet.</summary>
     internal static GroundMark Lay(SceneObject on, Material material)
     {
@@ -43,7 +40,6 @@ public sealed class GroundMark : Component
     {
         var matrix = Transform.ToWorld;
         (matrix.M21, matrix.M22, matrix.M23, matrix.M24) = (ShaderValues.X, ShaderValues.Y, ShaderValues.Z, ShaderValues.W);
-        (matrix.M14, matrix.M34) = (MoreShaderValues.X, MoreShaderValues.Y);
         return matrix;
     }
 
