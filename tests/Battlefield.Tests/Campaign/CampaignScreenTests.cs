@@ -216,6 +216,18 @@ public sealed class CampaignScreenTests
             && low.X < back.High.X && back.Low.X < high.X && low.Y < back.High.Y && back.Low.Y < high.Y);
     }
 
+    [Fact]
+    public void In_a_low_window_the_list_of_villages_shows_the_next_one_and_leaves_room_for_the_way_back()
+    {
+        _ = new Field();
+        Screen.Resize(640, 240);
+        MapScreen map = new(
+            [.. Enumerable.Repeat(VillageProgress.Won, CampaignVillage.All.Length - 1), VillageProgress.Open],
+            mobile: false, static _ => { }, hasAccounts: false);
+        var (next, list) = (map.Next.Get<Box>()!.OnScreen(), Find.First<ScrollView>()!.Get<Box>()!.OnScreen());
+        Assert.True(next.Low.Y > list.Low.Y - 1 && next.High.Y < list.High.Y + 1 && list.High.Y < map.Back.Get<Box>()!.OnScreen().Low.Y);
+    }
+
     /// <summary>Everything once kept its size in pixels, so that its names could hardly be read on a large monitor.</summary>
     [Theory]
     [InlineData(1920, 1080), InlineData(3840, 2160)]

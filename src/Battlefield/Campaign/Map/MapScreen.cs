@@ -11,10 +11,10 @@ public sealed class MapScreen
     private const float WideFieldOfView = 40, TallFieldOfView = 105;
 
     /// <summary>
-    /// Share of the picture's width that the route can take from the villages. On tablets the route is wider, and covers some of the
-    /// land.
+    /// Shares of a wide picture's width and of a tall one's height that the route can take from the villages. On tablets the route is
+    /// wider, and covers some of the land.
     /// </summary>
-    private const float WidestRoute = .54f;
+    private const float WidestRoute = .54f, HighestRoute = .6f;
 
     /// <summary>Z coordinate of the nearest ground that the picture may show, shortly before the land ends.</summary>
     private const float NearestGround = -54;
@@ -37,17 +37,21 @@ public sealed class MapScreen
         density = MapMeasures.Density(Screen.Width, Screen.Height, mobile);
         camera = Scenery.Build(standings);
 
-        var area = AddSafeArea(UiFactory.Page("Portrait Campaign Overlay",
-            MapMeasures.CanvasScale(Screen.Width, Screen.Height, mobile), 2));
+        var scale = MapMeasures.CanvasScale(Screen.Width, Screen.Height, mobile);
+        var area = AddSafeArea(UiFactory.Page("Portrait Campaign Overlay", scale, 2));
         var header = portrait ? Header(area) : null;
-        if (portrait) AddBackdrop(area, RoutePanel.Height(standings) + 120);
         route = RoutePanel.Build(area, standings, enter);
-        route.Place(default, portrait ? new(.5f, 0) : default, new(portrait ? 0 : 12, 18),
-            new(portrait ? -12 : 708, RoutePanel.Height(standings)));
-        if (portrait) route.AnchorHigh = new(1, 0);
-
         corners = new(AddSafeArea(UiFactory.Page("Corner Actions", density, 3)), header, mobile, hasAccounts);
         corners.Apply(Screen.Width, Screen.Height, safe);
+        var highest = portrait ? HighestRoute * Screen.Height : ButtonsFoot - 12 * density;
+        route.Place(default, portrait ? new(.5f, 0) : default, new(portrait ? 0 : 12, 18),
+            new(portrait ? -12 : 708, MathF.Min(route.ExtraSize.Y, (highest - safe.Y) / scale - 18)));
+        if (portrait)
+        {
+            route.AnchorHigh = new(1, 0);
+            AddBackdrop(area, route.ExtraSize.Y + 120);
+        }
+        route.Get<ScrollView>()!.Reveal(Next.Get<Box>()!);
         if (!Preferences.CanSave) AddSaveWarning(corners.Languages.Toggle.Get<Box>()!);
         AimCamera();
         // A tall screen has no room for names beside the route.
@@ -79,6 +83,9 @@ public sealed class MapScreen
     /// <summary>Leads to ranked play; hidden where there is no account service.</summary>
     public Button Ranked => corners.Ranked;
 
+    /// <summary>Lower edge of the buttons at the top, in pixels.</summary>
+    private float ButtonsFoot => Account.Get<Box>()!.OnScreen().Low.Y;
+
     /// <summary>Returns the scene of the unlocked village at or near a point of the screen in pixels, or null.</summary>
     public string? VillageAt(Vector2 pixel)
     {
@@ -107,10 +114,9 @@ public sealed class MapScreen
     /// <summary>Darkens the land behind the route.</summary>
     private static void AddBackdrop(Box area, float height)
     {
-        var backdrop = area.Group("Shade").Add<TextBackdrop>();
-        backdrop.Colour = new(.06f, .055f, .05f, .62f);
-        (backdrop.Box.AnchorLow, backdrop.Box.AnchorHigh, backdrop.Box.Pivot) = (default, new(1, 0), new(.5f, 0));
-        (backdrop.Box.Position, backdrop.Box.ExtraSize) = (default, new(0, height));
+        var backdrop = area.Group("Shade").Fill(default, new(0, area.Size.Y - height));
+        backdrop.Add<TextBackdrop>().Colour = new(.06f, .055f, .05f, .62f);
+        backdrop.Reorder(0);
     }
 
     /// <summary>Warns the player that progress can't be saved, before he wins a village in vain.</summary>
@@ -129,7 +135,7 @@ public sealed class MapScreen
         camera.FieldOfView = portrait ? TallFieldOfView : WideFieldOfView;
         camera.Transform.Rotation = Rotations.Euler(portrait ? new Vector3(33, 0, 0) : new Vector3(16.5f, 5, 0));
         var routeEnd = route.OnScreen().High / Screen.Size;
-        var buttonsFoot = corners.Account.Get<Box>()!.OnScreen().Low.Y / Screen.Height;
+        var buttonsFoot = ButtonsFoot / Screen.Height;
         var signSize = VillageLabel.SizeFor(mobile) * density / Screen.Size;
         if (portrait) CameraFraming.Show(camera, Scenery.Landmarks, new(.04f, routeEnd.Y + .015f), new(.96f, buttonsFoot - .06f));
         else

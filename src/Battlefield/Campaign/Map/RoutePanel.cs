@@ -8,7 +8,7 @@ namespace Battlefield.Campaign;
 
 /// <summary>
 /// The list of all villages in the order of the road: a strip along the foot of a phone, a column in the corner of a wide screen. The
-/// next village has the largest row.
+/// next village has the largest row. Where there isn't room for all, the player scrolls.
 /// </summary>
 public static class RoutePanel
 {
@@ -17,37 +17,39 @@ public static class RoutePanel
     /// </summary>
     private const float Gap = 7, NextHeight = 104, LessonHeight = 90, OtherHeight = 79;
 
-    public static float Height(IReadOnlyList<VillageProgress> standings) =>
-        standings.Sum(static standing => HeightOf(standing) + Gap) + TutorialHeight(standings);
-
+    /// <summary>Returns the list as high as all of its rows.</summary>
     /// <param name="enter">Called with the scene of the village that was pressed.</param>
     public static Box Build(Box safeArea, IReadOnlyList<VillageProgress> standings, Action<string> enter)
     {
         var route = safeArea.Group("Campaign Route");
+        var rows = route.Group("Rows");
+        route.MakeScrollable(rows).WheelStep = OtherHeight + Gap;
+        // A row grows a little under the mouse.
+        route.Get<ClipBox>()!.Beyond = new(Gap);
+        var rail = route.Group("Rail").AtSide(right: true, 4);
+        rail.Position = new(5, 0);
+        ScrollIndicator.On(rail, route.Get<ScrollView>()!, StoneBronzeUiTheme.Chalk);
         // A player who hasn't won anything yet finds the tutorial at the top.
-        var (top, isNew) = (0f, IsNew(standings));
-        if (isNew) AddTutorial(VillageProgress.Open, 30);
+        var isNew = IsNew(standings);
+        if (isNew) AddTutorial(VillageProgress.Open, LessonHeight, 30);
         for (var i = 0; i < CampaignVillage.All.Length; i++)
         {
             var scene = BattleTable.Campaign[i].Scene;
-            var (standing, height) = (standings[i], HeightOf(standings[i]));
-            var row = AddRow(route, CampaignVillage.All[i].Name, top, height, standing, standing == VillageProgress.Open ? 34 : 26,
-                () => enter(scene),
-                CampaignVillage.UnlockText(i));
+            var (standing, isNext) = (standings[i], standings[i] == VillageProgress.Open);
+            var height = isNext ? NextHeight : OtherHeight;
+            var row = AddRow(rows, CampaignVillage.All[i].Name, height, standing, isNext ? 34 : 26, () => enter(scene), CampaignVillage.UnlockText(i));
             row.Image("Stage", StageSign.Of(i + 1), standing == VillageProgress.Locked ? new(.8f, .79f, .77f, .7f) : null)
                 .Box.Place(new(0, .5f), new(.5f), new(60, 0), new(height * .74f));
-            top += height + Gap;
         }
-        if (!isNew) AddTutorial(VillageProgress.Won, 23);
+        if (!isNew) AddTutorial(VillageProgress.Won, OtherHeight, 23);
+        route.ExtraSize = rows.ExtraSize = new(0, rows.Down(Gap));
         return route;
 
-        void AddTutorial(VillageProgress standing, float fontSize)
+        void AddTutorial(VillageProgress standing, float height, float fontSize)
         {
-            var height = TutorialHeight(standings);
             // Nothing records whether the player has been through it.
-            var row = AddRow(route, "Tutorial", top, height, standing, fontSize, () => enter(BattleScenes.Tutorial), onceWon: "OPEN");
+            var row = AddRow(rows, "Tutorial", height, standing, fontSize, () => enter(BattleScenes.Tutorial), onceWon: "OPEN");
             row.Sign("battleIcons/banner", new(0, .5f), new(60, 0), height * .74f);
-            top += height + Gap;
         }
     }
 
@@ -61,19 +63,14 @@ public static class RoutePanel
 
     private static bool IsNew(IReadOnlyList<VillageProgress> standings) => standings[0] != VillageProgress.Won;
 
-    private static float TutorialHeight(IReadOnlyList<VillageProgress> standings) => IsNew(standings) ? LessonHeight : OtherHeight;
-
-    private static float HeightOf(VillageProgress standing) => standing == VillageProgress.Open ? NextHeight : OtherHeight;
-
     /// <param name="unlockText">Text that appears when the player presses the locked row.</param>
     /// <param name="onceWon">Text on the button from the first victory on.</param>
     private static Box AddRow(
-        Box route, string name, float top, float height, VillageProgress standing, float fontSize,
-        Action enter, string unlockText = "", string onceWon = "REPLAY")
+        Box rows, string name, float height, VillageProgress standing, float fontSize, Action enter, string unlockText = "", string onceWon = "REPLAY")
     {
         var unlocked = standing != VillageProgress.Locked;
-        var card = route.Plate(name, unlocked ? PlateKind.Card : PlateKind.MutedCard, standing == VillageProgress.Open ? 1.4f : 1.8f);
-        card.Box.Row(top, height);
+        var card = rows.Plate(name, unlocked ? PlateKind.Card : PlateKind.MutedCard, standing == VillageProgress.Open ? 1.4f : 1.8f);
+        card.Box.ExtraSize = new(0, height);
         var button = card.Tappable(enter);
         button.Interactable = unlocked;
         card.Box.Image("State Rail", null, unlocked ? StoneBronzeUiTheme.Bronze : StoneBronzeUiTheme.MutedInk)
