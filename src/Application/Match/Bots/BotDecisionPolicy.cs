@@ -19,8 +19,6 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
     public static readonly CatalogId Archer = CatalogId.Parse("unit.archer");
     public static readonly CatalogId Swordsman = CatalogId.Parse("unit.swordsman");
 
-    private static readonly CatalogId[] ContributionOrder = [Archer, Swordsman, Builder];
-
     private readonly BotStrategySettings settings = Arguments.Required(settings);
     private bool attackNext;
 
@@ -97,12 +95,12 @@ public sealed partial class BotDecisionPolicy(BotStrategySettings settings)
 
         List<ICommand> commands = [new SelectDeploymentDestinationCommand(target.DestinationId)];
         var (budget, remainingCount) = (snapshot.Resources, settings.InfrastructureBatchSize);
-        foreach (var unitId in ContributionOrder)
+        // Builders go last.
+        foreach (var unit in snapshot.Units.OrderBy(static unit => unit.UnitId == Builder))
         {
-            if (FindUnit(snapshot, unitId) is not { } unit) continue;
-            var count = LargestAffordable(unit, Math.Min(target.RequirementFor(unitId), remainingCount), budget);
+            var count = LargestAffordable(unit, Math.Min(target.RequirementFor(unit.UnitId), remainingCount), budget);
             if (count < 1) continue;
-            commands.Add(new SpawnWarriorsCommand(unitId, count, default));
+            commands.Add(new SpawnWarriorsCommand(unit.UnitId, count, default));
             budget -= unit.CostFor(count);
             remainingCount -= count;
         }

@@ -52,6 +52,14 @@ public class BotDecisionPolicyTests
     }
 
     [Fact]
+    public void A_tower_gets_people_of_any_trade_that_it_needs()
+    {
+        var slinger = CatalogId.Parse("unit.slinger");
+        var ruin = Target("ruin", BotTargetKind.NeutralTower, needs: [new(slinger, 2)]);
+        Assert.Equal("Expand ruin: 2 slinger", Describe(policy.Plan(new([ruin], [.. Barracks, new(slinger, 20)]))));
+    }
+
+    [Fact]
     public void A_bot_builds_and_attacks_by_turns_and_waits_while_its_warriors_march()
     {
         BotTargetSnapshot[] map =
