@@ -14,22 +14,13 @@ namespace Battlefield.Campaign;
 /// A screen between two battles. It is built anew when the window's size changes, and when the account brings progress from another
 /// device.
 /// </summary>
-public abstract class CampaignScreen : Component
+public abstract partial class CampaignScreen : Component
 {
     /// <summary>The panel that was open when its screen was built anew, its name, and that screen's scene.</summary>
     private static (string Scene, string Name, OnlinePanel Panel) interrupted;
 
-    /// <summary>Whether the player uses keys or a gamepad, so that every screen marks the button that they would press.</summary>
-    private static bool marksFocus;
-
     private LocalGameRuntime? game;
-
-    /// <summary>Size of the window for which the screen was built.</summary>
-    private (int Width, int Height) builtFor;
-
-    /// <summary>Number of times that the account had replaced the progress when the screen was built.</summary>
-    private int builtWithProgress;
-    private Button? firstFocus;
+    private (int Width, int Height, int Progress) builtFor;
     private Routine? leaving;
     private OnlinePanel? openPanel;
 
@@ -48,6 +39,9 @@ public abstract class CampaignScreen : Component
     protected LocalGameRuntime Shell =>
         game ??= LocalGameComposition.Create(CampaignScenes.MainMenu, "", CampaignScenes.Upgrades, BattleScenes.Campaign);
 
+    /// <summary>What a screen is built for: the window's size, and how many times the account has replaced the progress.</summary>
+    private (int Width, int Height, int Progress) Circumstances => (Screen.Width, Screen.Height, Accounts.OrNull()?.ProgressReplacedCount ?? 0);
+
     protected abstract void Build();
 
     /// <summary>Called before the screen is built anew, so that it can keep what the player has selected on it.</summary>
@@ -57,7 +51,7 @@ public abstract class CampaignScreen : Component
 
     protected override void OnStart()
     {
-        RememberBuild();
+        builtFor = Circumstances;
         Build();
         NewPage.Open(isKnown: true);
         Add<MenuAmbience>();
@@ -65,34 +59,42 @@ public abstract class CampaignScreen : Component
 
     protected override void OnUpdate()
     {
-        if (interrupted.Scene == Owner.Scene.Name && Panels.Find(static panel => panel.Name == interrupted.Name).OrNull() is { } wanted)
-        {
-            wanted.Reopen(interrupted.Panel);
-            interrupted = default;
-        }
+        ReopenPanel();
+        StepBack();
+        MoveFocus();
+        KeepUpToDate();
+    }
+
+    protected override void OnDestroy() => game?.Dispose();
+
+    /// <summary>Opens the panel again that was open before the screen was built anew, as soon as it is there.</summary>
+    private void ReopenPanel()
+    {
+        if (interrupted.Scene != Owner.Scene.Name || Panels.Find(static panel => panel.Name == interrupted.Name).OrNull() is not { } wanted) return;
+        wanted.Reopen(interrupted.Panel);
+        interrupted = default;
+    }
+
+    /// <summary>Closes the open panel when the player steps back or, without one, lets him leave the screen.</summary>
+    private void StepBack()
+    {
         var open = Panels.Find(static panel => panel.IsOpen);
         var stepsBack = Input.Down(Key.Escape) && !TextField.TookKeys || Input.Down(GamepadMap.B);
         WantsToLeave = stepsBack && open == null && !NewPage.IgnoresPress;
         if (stepsBack && open != null) open.Close();
         if (open != openPanel) DisablePagesBehind(openPanel = open);
-        GamepadMap.LeaveTextField();
-        if (!TextField.TookKeys) MoveFocus();
-        // New progress waits while a panel is open, so that the panel doesn't vanish while the player uses it.
-        var isCurrent = open != null || Accounts == null || builtWithProgress == Accounts.ProgressReplacedCount;
-        if (isCurrent && builtFor == (Screen.Width, Screen.Height) || Panels.Exists(static panel => panel.AwaitsAnswer)) return;
-        RememberBuild();
-        if (open != null) interrupted = (Owner.Scene.Name, open.Name, open);
-        KeepChoices();
-        Game.Load(Owner.Scene.Name);
     }
 
-    protected override void OnDestroy() => game?.Dispose();
-
-    /// <summary>Lets keys and gamepads reach all buttons that exist by now, beginning at <paramref name="button"/>.</summary>
-    protected void SetFirstFocus(Button button)
+    /// <summary>Builds the screen anew if it was built for another window or other progress.</summary>
+    private void KeepUpToDate()
     {
-        firstFocus = button;
-        FocusHalo.Around([.. Button.All]);
+        var now = Circumstances;
+        // New progress waits while a panel is open, so that the panel doesn't vanish while the player uses it.
+        if (openPanel != null) now.Progress = builtFor.Progress;
+        if (now == builtFor || Panels.Exists(static panel => panel.AwaitsAnswer)) return;
+        if (openPanel != null) interrupted = (Owner.Scene.Name, openPanel.Name, openPanel);
+        KeepChoices();
+        Game.Load(Owner.Scene.Name);
     }
 
     /// <summary>Disables all pages but that of the open panel, for pointers, keys and gamepads alike. Without a panel, all pages work.</summary>
@@ -102,23 +104,6 @@ public abstract class CampaignScreen : Component
         NewPage.Open(isKnown: true);
         foreach (var page in Find.All<CanvasRoot>())
             (page.Get<FadeGroup>().OrNull() ?? page.Add<FadeGroup>()).Interactable = panel == null || panel.IsShownOn(page.Box);
-    }
-
-    private void MoveFocus()
-    {
-        var step = GamepadMap.DPadPush;
-        // A player with a mouse needs no mark.
-        if (Input.Down(Key.MouseLeft)) marksFocus = false;
-        else if (GamepadMap.ActiveThisFrame || Input.Down(Key.Return) || Input.Down(Key.Tab) || Input.Axis("Horizontal") != 0
-            || Input.Axis("Vertical") != 0) marksFocus = true;
-        if (Focus.Selected != null)
-        {
-            if (step != default) Focus.Move(step);
-        }
-        else if (marksFocus)
-            Focus.Selected = openPanel == null ? firstFocus.OrNull() : Button.All.FirstOrDefault(static button => button.IsUsable);
-        if (Focus.Selected.OrNull() is { } chosen && chosen.Owner.GetInChildren<FocusHalo>(includeInactive: true) == null) FocusHalo.Around(chosen);
-        if (openPanel != null && Input.Down(Key.Tab)) Find.First<TextField>().OrNull()?.Enter();
     }
 
     /// <summary>Opens the arena, where players find opponents.</summary>
@@ -140,9 +125,6 @@ public abstract class CampaignScreen : Component
         yield return Wait.RealSeconds(1);
         page.Owner.Destroy();
     }
-
-    private void RememberBuild() =>
-        (builtFor, builtWithProgress) = ((Screen.Width, Screen.Height), Accounts != null ? Accounts.ProgressReplacedCount : 0);
 
     protected void OpenScene(SceneRoute route) => Dispatch(new NavigateSceneCommand(route));
 
