@@ -5,16 +5,14 @@ namespace Varrow.Interface;
 /// <summary>Arranges boxes in rows and columns: single ones, or all visible boxes inside another in the order in which they were made.</summary>
 public static class BoxLayout
 {
-    private static readonly Vector2 Left = new(0, .5f), Top = new(.5f, 1), TopLeft = new(0, 1);
-
     /// <summary>Places a box by its distance from its parent's upper left corner.</summary>
     public static Box At(this Box box, float left, float top, float width, float height) =>
-        box.Place(TopLeft, TopLeft, new(left, -top), new(width, height));
+        box.Place(Anchor.TopLeft, Anchor.TopLeft, new(left, -top), new(width, height));
 
     /// <summary>Places a box below its parent's upper edge and stretches it between both sides.</summary>
     public static Box Row(this Box box, float top, float height, float left = 0, float right = 0)
     {
-        (box.AnchorLow, box.AnchorHigh, box.Pivot) = (TopLeft, Vector2.One, Top);
+        (box.AnchorLow, box.AnchorHigh, box.Pivot) = (Anchor.TopLeft, Vector2.One, Anchor.Top);
         (box.Position, box.ExtraSize) = (new((left - right) / 2, -top), new(-left - right, height));
         return box;
     }
@@ -42,7 +40,7 @@ public static class BoxLayout
         var x = from;
         foreach (var box in Shown(row))
         {
-            box.Place(Left, Left, new(x, box.Position.Y), box.ExtraSize);
+            box.Place(Anchor.Left, Anchor.Left, new(x, box.Position.Y), box.ExtraSize);
             x += box.ExtraSize.X + spacing;
         }
         return x - spacing;
@@ -68,7 +66,7 @@ public static class BoxLayout
         foreach (var box in Shown(grid))
         {
             var position = new Vector2(count / rows, count % rows) * (cell + spacing) + new Vector2(margins.X, margins.W);
-            box.Place(TopLeft, TopLeft, position * new Vector2(1, -1), cell);
+            box.Place(Anchor.TopLeft, Anchor.TopLeft, position * new Vector2(1, -1), cell);
             count++;
         }
         var columns = (count + rows - 1) / rows;

@@ -9,7 +9,7 @@ namespace Varrow.Interface;
 public sealed class Dialog : Component
 {
     private static readonly Colour Scrim = new(.035f, .025f, .018f, .78f);
-    private static readonly Vector2 Margin = new(60, 40), Middle = new(.5f);
+    private static readonly Vector2 Margin = new(60, 40);
 
     private Vector2 fittedFor;
 
@@ -20,7 +20,7 @@ public sealed class Dialog : Component
         var scrim = page.Image(name, null, Scrim);
         scrim.TakesPointers = true;
         var dialog = scrim.Add<Dialog>();
-        dialog.Panel = scrim.Box.Plate("Panel", surface, Middle, Middle, default, size).Box;
+        dialog.Panel = scrim.Box.Plate("Panel", surface, Anchor.Middle, Anchor.Middle, default, size).Box;
         dialog.OnLateUpdate();
         EntranceAnimation.On(dialog.Panel, rise: 26);
         return dialog;

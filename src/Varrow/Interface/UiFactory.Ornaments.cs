@@ -64,11 +64,11 @@ public static partial class UiFactory
     /// <summary>Adds a line with the emblem in its middle.</summary>
     public static Box Rule(this Box parent, string name, Vector2 anchor, Vector2 at, float width)
     {
-        var rule = parent.Group(name).Place(anchor, Middle, at, new(width, 24));
+        var rule = parent.Group(name).Place(anchor, Anchor.Middle, at, new(width, 24));
         var gap = EmblemSize.X / 2 + 6;
         Half("Left", new(0, .5f), new(.5f, .5f), -gap / 2);
         Half("Right", new(.5f, .5f), new(1, .5f), gap / 2);
-        rule.Emblem("Emblem", Middle, default);
+        rule.Emblem("Emblem", Anchor.Middle, default);
         return rule;
 
         void Half(string side, Vector2 from, Vector2 to, float shift)

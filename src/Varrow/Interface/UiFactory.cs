@@ -22,8 +22,6 @@ public static partial class UiFactory
         Ink = StoneBronzeUiTheme.Ink, MutedInk = StoneBronzeUiTheme.MutedInk, Chalk = StoneBronzeUiTheme.Chalk, Bronze = StoneBronzeUiTheme.Bronze,
         Moss = StoneBronzeUiTheme.Moss, Blood = StoneBronzeUiTheme.Hex(0x8E2A22), OrnamentInk = Ink.Faded(.55f);
 
-    private static readonly Vector2 Middle = new(.5f);
-
     private static StoneBronze Skin => StoneBronzeUiTheme.Skin;
 
     /// <summary>Creates a page over the game's picture.</summary>
@@ -50,7 +48,7 @@ public static partial class UiFactory
         this Box parent, string name, Sprite? sprite, Vector2 anchor, Vector2 at, Vector2 size, Colour? colour = null)
     {
         var image = parent.Image(name, sprite, colour);
-        image.Box.Place(anchor, Middle, at, size);
+        image.Box.Place(anchor, Anchor.Middle, at, size);
         return image;
     }
 
