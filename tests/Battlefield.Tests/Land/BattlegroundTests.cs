@@ -40,6 +40,7 @@ public sealed class BattlegroundTests
     [Theory, MemberData(nameof(Maps)), InlineData("random-7")]
     public void All_buildings_of_a_map_can_be_reached_on_foot(string name)
     {
+        using Undrawn screen = new();
         var ground = Battleground.Raise(Game.Scene, name);
         var first = Before(ground.Villages[0]);
         Assert.All([.. ground.Villages, .. ground.Camps, .. ground.Towers], site => Assert.True(
@@ -56,6 +57,7 @@ public sealed class BattlegroundTests
     [Fact]
     public void Ray_meets_the_ground_where_it_is()
     {
+        using Undrawn screen = new();
         var ground = Battleground.Raise(Game.Scene, "Shatoy");
         foreach (var (x, z) in new[] { (95f, 40f), (30, 160), (150, 90) })
         {

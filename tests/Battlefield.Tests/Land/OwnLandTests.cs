@@ -138,6 +138,7 @@ public sealed class OwnLandTests : IDisposable
     [Fact]
     public void People_get_out_of_a_low_village_in_every_country()
     {
+        using Undrawn screen = new();
         for (var country = 0; country < BattleMap.Names.Count; country++)
         {
             var named = Path.Combine(folder, $"{(char)('a' + country)}.txt");
@@ -160,6 +161,7 @@ public sealed class OwnLandTests : IDisposable
     [Theory, InlineData(11), InlineData(433), InlineData(35)]
     public void The_text_of_a_generated_land_can_be_played(int seed)
     {
+        using Undrawn screen = new();
         File.WriteAllText(file, TerrainMapText.ToText(BattleMap.Get($"random-{seed}").Terrain));
         Assert.Null(BattleScenes.Add(file));
     }
@@ -167,6 +169,7 @@ public sealed class OwnLandTests : IDisposable
     [Fact]
     public void Cells_that_cannot_be_read_are_flat_ground_and_named_in_the_log()
     {
+        using Undrawn screen = new();
         File.WriteAllText(file, string.Join('\n', Enumerable.Repeat("1X 1X 1X 1Q 1X 1X \u001b[2J", 2).Prepend("1E 1R 1R 1R 1R 1R 1V")));
         List<string> log = [];
         Log.Written += Listen;
@@ -192,6 +195,7 @@ public sealed class OwnLandTests : IDisposable
     [InlineData(null, "find")]
     public void Loading_a_faulty_map_text_reports_what_it_lacks(string? text, string lack)
     {
+        using Undrawn screen = new();
         if (text != null) File.WriteAllText(file, text);
         Assert.Contains(lack, BattleScenes.Add(file), StringComparison.Ordinal);
     }
