@@ -14,7 +14,7 @@ using Varrow.EngineRuntime;
 namespace Roguelike.Tests.Boons;
 
 /// <summary>Measures in a fight what a card promises: once without the boon, once with it.</summary>
-public sealed class BoonPromiseTests
+public sealed partial class BoonPromiseTests
 {
     private static readonly Promise[] Promises =
     [
@@ -150,7 +150,7 @@ public sealed class BoonPromiseTests
         var factor = Measure(promise, id) / without;
         Assert.Equal(promise.Factor, factor, .015f);
         var card = BoonCatalog.ById(id)!;
-        if (promise.Factor is 0 or 1 || promise.NotOnCard) return;
+        if (!promise.IsOnCard) return;
         AssertTold($"{card.Effect} {card.Cost}", factor);
         if (card.MaxStacks == 1) return;
         var withTwo = Measure(promise, id, copies: 2) / without;
@@ -483,6 +483,9 @@ public sealed class BoonPromiseTests
 
         /// <summary>Whether the card tells another number than this one. It is also another one that grows with further copies.</summary>
         public bool NotOnCard { get; init; }
+
+        /// <summary>Whether the card tells the measured number, which then changes further with each copy.</summary>
+        public bool IsOnCard => Factor is not (0 or 1) && !NotOnCard;
 
         /// <summary>Adds other things and fighters to the scene before the boon is taken.</summary>
         public Action<Field>? Place { get; init; }
