@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Roguelike.Abilities;
 using Roguelike.Boons;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -33,6 +34,20 @@ public sealed class AbilityTests : IDisposable
         // The wound costs him some of the same health once more.
         Assert.InRange((wounded - giant.Health.CurrentHealth) / (5000 - wounded), .2f, .6f);
         Assert.Equal(1000, thrall.Health!.CurrentHealth);
+    }
+
+    [Fact]
+    public void A_thrown_dagger_cuts_a_giant_deeper_than_a_thrall()
+    {
+        var thrall = field.Dummy(new(0, 0, 4), 1000);
+        Use("kinzhal_throw", .3f);
+        var giant = field.Giant(new(3, 0, 12));
+        giant.Enabled = false;
+        giant.Health!.SetCurrentAndMaxHealth(1000, 1000);
+        field.Hero.Run(field.Hero.Get<KinzhalThrowAbility>()!.Execute());
+        var cut = 1000 - thrall.Health!.CurrentHealth;
+        field.Pass(.3f);
+        Assert.InRange((1000 - giant.Health.CurrentHealth) / cut, 1.6f, 3);
     }
 
     /// <summary>Of the foes in front of the hero, each gets one arrow at most.</summary>

@@ -228,7 +228,7 @@ public sealed class FoeTests
         Assert.Null(Find.Named("DangerMarker"));
     }
 
-    /// <summary>A thrall who was chained to a giant fights for the side that killed it.</summary>
+    /// <summary>A living thrall who was chained to a giant fights for the side that killed it.</summary>
     [Fact]
     public void A_giants_death_frees_its_thralls()
     {
@@ -238,9 +238,13 @@ public sealed class FoeTests
         thrall.SetKind(FoeKind.ChainBound);
         Assert.Equal(140, thrall.Get<HealthComponent>()!.MaxHealth, .01f);
         var target = thrall.Get<CombatTargetComponent>()!;
+        var fallen = field.Dummy(new(5, 0, 20), 100);
+        fallen.SetKind(FoeKind.ChainBound);
+        fallen.Health!.SetCurrentAndMaxHealth(0, 100);
         Assert.True(target.IsHostileTo(field.Hero.Targetable!.Team));
         giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(0, 5000);
         Assert.False(target.IsHostileTo(field.Hero.Targetable.Team));
+        Assert.False(fallen.HasChangedSides);
     }
 
     [Theory]

@@ -56,6 +56,12 @@ public sealed class PvpRulesTests
         Assert.Equal(winner, PvpRules.Winner(kills, deaths));
 
     [Theory]
+    [InlineData(2, true)]
+    [InlineData(10, false)]
+    public void A_rival_in_smoke_is_seen_only_from_near(float distance, bool isSeen) =>
+        Assert.Equal(isSeen, PvpRules.ConcealedShown(distance));
+
+    [Theory]
     [InlineData(9, 359.9f, false)]
     [InlineData(10, 10, true)]
     [InlineData(0, 360, true)]
