@@ -27,18 +27,18 @@ public sealed class UlmarUiSkin(StoneBronze skin)
 
     public Sprite? Disc { get; } = skin.Sprite("disc");
 
-    public IReadOnlyDictionary<RouteNode, Sprite> RouteIcons { get; } = skin.Row<RouteNode>("routeIcons");
-
     public Sprite? RouteMountains { get; } = skin.Sprite("routeMountains");
 
     public Sprite? RouteRing { get; } = skin.Sprite("routeRing");
 
     public Sprite? RouteBossFrame { get; } = skin.Sprite("routeBossFrame");
 
-    /// <summary>Pictures of the home village's buildings.</summary>
-    public IReadOnlyDictionary<MetaBuilding, Sprite> AulIcons { get; } = skin.Row<MetaBuilding>("aulIcons");
-
     public IReadOnlyDictionary<TouchControls.Icon, Sprite> TouchIcons { get; } = skin.Row<TouchControls.Icon>("touchIcons");
+
+    public Sprite RouteSign(RouteNode place) => skin.InRow("routeIcons", place);
+
+    /// <summary>Returns the picture of a building in the home village.</summary>
+    public Sprite BuildingSign(MetaBuilding building) => skin.InRow("aulIcons", building);
 
     /// <param name="ability">English name of the ability.</param>
     public Sprite? AbilitySign(string ability) => abilitySigns.GetValueOrDefault(ability);

@@ -3,6 +3,7 @@ using Engine.Input;
 using Roguelike.Boons;
 using Roguelike.Hero;
 using Roguelike.Hud;
+using Roguelike.Maps;
 using Roguelike.Run;
 using Varrow.Interface;
 
@@ -61,7 +62,7 @@ public sealed class RewardPanelTests
 
     /// <summary>A mistyped name would leave a blank that is easily overlooked.</summary>
     [Fact]
-    public void Every_card_and_every_ability_has_its_picture()
+    public void Every_card_ability_place_and_building_has_its_picture()
     {
         using Page page = new();
         UlmarUiSkin skin = new(StoneBronzeUiTheme.Skin);
@@ -69,7 +70,12 @@ public sealed class RewardPanelTests
         var unlocked = BoonCatalog.All.Where(static boon =>
             boon.Kind == BoonKind.Active && boon.Name.StartsWith("UNLOCK: ", StringComparison.Ordinal));
         var unsigned = unlocked.Select(static boon => boon.Name["UNLOCK: ".Length..]).Where(name => skin.AbilitySign(name) is null);
-        Assert.Empty(blank.Concat(unsigned));
+        string[] signs =
+        [
+            .. Enum.GetValues<RouteNode>().Select(static place => $"routeIcons/{place}"),
+            .. Enum.GetValues<MetaBuilding>().Select(static building => $"aulIcons/{building}"),
+        ];
+        Assert.Empty(blank.Concat(unsigned).Concat(signs.Except(StoneBronzeUiTheme.Skin.Pictures.Keys)));
     }
 
     /// <summary>Players who chose a card quickly also used an ability, which they then lacked in the next fight.</summary>

@@ -141,7 +141,7 @@ public sealed partial class RouteMapView
         if (isHere) glows.Add(Piece("FxGlow", skin.GlowSoft, 2.3f, Ember));
         else if (isNext) Piece("FxGlow", skin.GlowSoft, 1.8f, UiFactory.Bronze.Faded(.55f));
         Piece("Face", skin.Disc, boss ? .74f : .84f, RoutePlace.Of(kind).Wash.Faded(strength));
-        Piece("Icon", skin.RouteIcons[kind], boss ? .66f : .8f, Colour.White.Faded(strength));
+        Piece("Icon", skin.RouteSign(kind), boss ? .66f : .8f, Colour.White.Faded(strength));
         var shine = isHere || isNext ? 1 : .62f;
         Piece("Ring", boss ? skin.RouteBossFrame : skin.RouteRing, 1 + 2 * RoundPieces.StopMargin / size, new(shine, shine, shine, strength));
         if (isHere) Piece("HereRing", Glyph(EpicRouteArt.ThickRing), 1.32f, Ember);

@@ -166,7 +166,7 @@ internal sealed partial class HomePanel
         var plate = buildings[index] = Root.Plate(
             $"Building_{kind}", PlateKind.Card, LeftMiddle, LeftMiddle, new(Side, BuildingsApart - BuildingsApart * index), new(420, BuildingHeight),
             1.25f);
-        plate.Box.Sprite("Icon", skin.AulIcons[kind], LeftMiddle, new(80, 0), new(120));
+        plate.Box.Sprite("Icon", skin.BuildingSign(kind), LeftMiddle, new(80, 0), new(120));
         names[index] = plate.Box.Label(
             "Name", BuildingNames[index], TextRole.Heading, 30, LeftMiddle, new(150, 22), 250, alignment: TextAlignment.Left);
         levels[index] = plate.Box.Label("Level", "", TextRole.Body, 22, LeftMiddle, new(150, -24), 250, UiFactory.MutedInk, TextAlignment.Left);
