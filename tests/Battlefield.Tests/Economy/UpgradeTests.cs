@@ -146,7 +146,7 @@ public sealed class UpgradeTests
                 "upgrade.warrior-armor", "upgrade.tower-health", "upgrade.tower-damage", "upgrade.tower-range",
                 "upgrade.tower-attack-speed", "upgrade.resource-per-second", "upgrade.kill-reward",
             ],
-            held.Upgrades.OrderBy(static upgrade => upgrade.Value).Select(static upgrade => upgrade.Key.Value));
+            held.Upgrades.Where(static upgrade => upgrade.Value > 0).OrderBy(static upgrade => upgrade.Value).Select(static upgrade => upgrade.Key.Value));
         progress.ResetProgress();
         account.Apply(held);
         Assert.Equal(Enumerable.Range(1, 11), order.Select(progress.GetUpgradeLevel));

@@ -87,8 +87,9 @@ public sealed class BossTitleTests
         commander.View.FocusOn(tower.Transform.Position);
         for (var i = 0; i < 3; i++) Game.Step();
 
-        var numbers = TextsOf("Garrison quantities");
-        Assert.Equal(3, numbers.Count(static number => number.Owner.Active));
+        var numbers = Array.FindAll(TextsOf("Garrison quantities"), static number => number.Owner.Active);
+        var room = tower.Get<Garrison>()!.Room;
+        Assert.Equal(Trades.All.Count(trade => room[trade] > 0), numbers.Length);
         var highestNumber = numbers.Max(static number => number.Box.OnScreen().High.Y);
         Assert.True(TextsOf("Boss title").Min(static line => line.Box.OnScreen().Low.Y) >= highestNumber - 2);
 

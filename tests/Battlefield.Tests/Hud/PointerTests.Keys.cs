@@ -1,4 +1,5 @@
 using System.Numerics;
+using Battlefield.Economy;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
 using Battlefield.Hud;
@@ -78,7 +79,7 @@ public sealed partial class PointerTests
         var home = controller.LocalVillage!;
         home.Purse!.SetResources(0);
         Pass(1);
-        foreach (var card in (string[])[.. WarriorRow.All.Skip(1).Select(static warrior => warrior.Caption), "Damage Boost"])
+        foreach (var card in (string[])[.. WarriorRow.All.Skip(1).Select(static warrior => warrior.Caption), DefaultBuffs.Buffs[0].Name])
         {
             Tap(Key.Right);
             Assert.Equal(card, Focus.Selected!.Name);

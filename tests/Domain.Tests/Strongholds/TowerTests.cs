@@ -9,14 +9,15 @@ public class TowerTests
     private static readonly UnitRequirementSet Nobody = new([]);
 
     [Fact]
-    public void A_tower_grows_to_its_fifth_level()
+    public void A_tower_grows_to_its_highest_level()
     {
-        Assert.Equal(5, new TowerLevel(4).Next().Value);
-        Assert.True(new TowerLevel(5).IsMaximum);
+        const int highest = TowerLevel.Maximum;
+        Assert.Equal(highest, new TowerLevel(highest - 1).Next().Value);
+        Assert.Equal(highest, new TowerProgressionCatalog().Levels.Max(static definition => definition.Level).Value);
         Assert.Equal(
             "The tower is already at its maximum level.",
-            Assert.Throws<InvalidOperationException>(() => new TowerLevel(5).Next()).Message);
-        Refused.For("value", () => new TowerLevel(6));
+            Assert.Throws<InvalidOperationException>(() => new TowerLevel(highest).Next()).Message);
+        Refused.For("value", () => new TowerLevel(highest + 1));
         Refused.For("value", () => new TowerLevel(-1));
     }
 

@@ -5,6 +5,10 @@ namespace Roguelike.Tests.Maps;
 
 public class RouteMapTests
 {
+    /// <summary>
+    /// Whoever changes the road on purpose, as with a new kind of place, writes the new one down here and raises <c>Protocol</c>: friends with
+    /// an older version would see other roads.
+    /// </summary>
     [Fact]
     public void The_first_act_of_seed_0_is_the_same_on_every_machine()
     {
@@ -12,12 +16,12 @@ public class RouteMapTests
 
         Assert.Equal(
             "B|UB|WVW|UB|BB|UUB|BUB|VWV|BU|!",
-            string.Join('|', graph.Nodes.Select(tier => string.Concat(tier.Select(Letter)))));
+            string.Join('|', graph.Nodes.Select(tier => string.Concat(tier.Select(Sign)))));
         Assert.Equal(
             "01 | 01 12 | 0 0 01 | 0 1 | 01 12 | 0 1 2 | 01 1 12 | 01 1 1 | 0 0 | ",
             string.Join(" | ", graph.Next.Select(tier => string.Join(' ', tier.Select(links => string.Concat(links))))));
 
-        static char Letter(RouteNode node) => "BUWV!"[(int)node];
+        static string Sign(RouteNode node) => node == Boss ? "!" : node <= Village ? $"{node}"[..1] : $"({node})";
     }
 
     [Fact]
@@ -63,7 +67,7 @@ public class RouteMapTests
     {
         Assert.Equal([Village, Watchtower], new[] { 5, 6 }.Select(allies => RouteMap.Effective(Village, allies)));
         Assert.Equal(UlmarCamp, RouteMap.Effective(UlmarCamp, 6));
-        Assert.Equal([Battle, UlmarCamp, Boss], Enum.GetValues<RouteNode>().Where(RouteMap.IsFight));
+        Assert.Equal([Battle, UlmarCamp, Boss], new[] { Battle, UlmarCamp, Watchtower, Village, Boss }.Where(RouteMap.IsFight));
     }
 
     [Fact]
