@@ -40,6 +40,8 @@ internal sealed class FarHost : IDisposable
             for (; told < tape.Count && tape[told].Frame <= frame; told++) guest!.Send(tape[told].Packed, DeliveryMethod.ReliableOrdered);
             for (var passed = 0; passed < pace || arrived < told && passed < 1000; passed++)
             {
+                // On a busy machine packets need longer. The guest's game would run ahead of them, and show what the next one ends.
+                if (way is null && passed > pace) Thread.Sleep(passed - pace);
                 Pass();
                 look();
             }
