@@ -485,7 +485,8 @@ public sealed class CampaignAccountTests : IDisposable
         var failed = false;
         void Hear(LogLine line) => failed |= line.Message.Contains("retained for retry");
         Log.Written += Hear;
-        battle.EndGame(true);
+        // What it awaits continues on this thread only if it belongs to a frame.
+        Game.Post(() => battle.EndGame(true));
         Device.Await(() => failed);
         Log.Written -= Hear;
         // A service that is down isn't asked again in every frame.
