@@ -103,7 +103,7 @@ public static class PointerEvents
     private static Press Drag(in Pointer pointer, Press press)
     {
         if (press.Target is Button held && TouchSizes.HasStrayed(pointer, press.Start)
-            && held.Owner.GetInParents<ScrollView>() is { } view)
+            && held.Owner.GetInParents<ScrollView>() is { Enabled: true } view)
         {
             Cancel(pointer);
             Presses[pointer.Id] = press = press with { Target = view };

@@ -228,6 +228,25 @@ public sealed class CampaignScreenTests
         Assert.True(next.Low.Y > list.Low.Y - 1 && next.High.Y < list.High.Y + 1 && list.High.Y < map.Back.Get<Box>()!.OnScreen().Low.Y);
     }
 
+    /// <summary>If this fails, a hurried click or a rolling thumb does nothing, though there is nothing to scroll.</summary>
+    [Fact]
+    public void A_press_that_slides_along_a_row_of_the_list_opens_the_village()
+    {
+        _ = new Field();
+        var entered = "";
+        MapScreen map = new(
+            [VillageProgress.Won, VillageProgress.Open, .. Enumerable.Repeat(VillageProgress.Locked, CampaignVillage.All.Length - 2)],
+            mobile: false, scene => entered = scene, hasAccounts: false);
+        Pass(60);
+        var (low, high) = map.Next.Get<Box>()!.OnScreen();
+        foreach (var (shift, isDown) in (ReadOnlySpan<(float, bool)>)[(0, true), (60, true), (60, false)])
+        {
+            Input.Touch(1, (low + high) / 2 + new Vector2(shift, 0), isDown);
+            Game.Step();
+        }
+        Assert.Equal(BattleTable.Campaign[1].Scene, entered);
+    }
+
     /// <summary>Everything once kept its size in pixels, so that its names could hardly be read on a large monitor.</summary>
     [Theory]
     [InlineData(1920, 1080), InlineData(3840, 2160)]

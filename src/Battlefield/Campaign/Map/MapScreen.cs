@@ -51,7 +51,10 @@ public sealed class MapScreen
             route.AnchorHigh = new(1, 0);
             AddBackdrop(area, route.ExtraSize.Y + 120);
         }
-        route.Get<ScrollView>()!.Reveal(Next.Get<Box>()!);
+        var list = route.Get<ScrollView>()!;
+        list.Reveal(Next.Get<Box>()!);
+        // Where all rows fit, a press may slide along its row and still counts.
+        list.Enabled = list.Content!.Size.Y > route.Size.Y;
         if (!Preferences.CanSave) AddSaveWarning(corners.Languages.Toggle.Get<Box>()!);
         AimCamera();
         // A tall screen has no room for names beside the route.
