@@ -14,7 +14,7 @@ public sealed partial class BattleInterface
     /// </summary>
     private const float FocusDelay = .8f;
 
-    /// <summary>The button that had the focus before the player began to steer the view, or null.</summary>
+    /// <summary>The battle's own button that had the focus before the player began to steer the view, or null.</summary>
     private Button? focusAtRest;
     private bool wasSteering;
 
@@ -49,7 +49,9 @@ public sealed partial class BattleInterface
             || !IsAsking && (Input.Held(Key.Left) || Input.Held(Key.Right) || Input.Held(Key.Up) || Input.Held(Key.Down))))
             Focus.Selected = FirstCard();
         else if (step != default) Focus.Move(step);
-        if (!isSteering) focusAtRest = Focus.Selected;
+        // The button that leaves a match isn't one of the battle's, and must be selected anew: the next press may be meant to send people.
+        if (!isSteering)
+            focusAtRest = Focus.Selected.OrNull() is { } own && own.Owner.GetInParents<CanvasRoot>()?.Box == hud.Page ? own : null;
         wasSteering = isSteering;
         if (Focus.Selected.OrNull() is { } button && button.Owner.GetInChildren<FocusHalo>(includeInactive: true) == null) FocusHalo.Around(button);
     }

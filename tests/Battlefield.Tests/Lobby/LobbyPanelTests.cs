@@ -258,6 +258,22 @@ public sealed class LobbyPanelTests : IDisposable
         }
     }
 
+    /// <summary>A card gets the focus back when the view rests. If this button does as well, the next press leaves the match.</summary>
+    [Fact]
+    public void A_player_who_has_moved_the_view_has_no_button_selected_that_leaves_the_match()
+    {
+        using var game = Fight("PvPArena", Presence.Here, new());
+        Find.First<LobbyPanel>()!.Show(LobbyStates.All["pvp-status-running"]);
+        foreach (var (key, button) in (ReadOnlySpan<(Key, string?)>)[(GamepadMap.Back, "Leave Match"), (Key.W, null)])
+        {
+            Input.Press(key, true);
+            Field.Run(.1f);
+            Input.Press(key, false);
+            Field.Run(.1f);
+            Assert.Equal(button, Focus.Selected.OrNull()?.Name);
+        }
+    }
+
     /// <summary>The lobby's last picture stays until the match's arena is built. It once showed the interface of another battle.</summary>
     [Fact]
     public void The_lobby_is_seen_until_the_arena_of_a_match_is_built()
