@@ -139,7 +139,7 @@ public sealed unsafe class DeviceInput : IDisposable
                 touching.Add(message.tfinger.fingerID);
                 Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: true);
                 break;
-            // A finger whose touch was belated stays ignored, though it rolls on the glass.
+            // A finger stays ignored, though it rolls on the glass, if its touch was belated or the window has lost the keyboard since.
             case SDL_EventType.SDL_EVENT_FINGER_MOTION when touching.Contains(message.tfinger.fingerID):
                 Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: true);
                 break;
