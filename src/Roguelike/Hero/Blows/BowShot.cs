@@ -67,11 +67,9 @@ public static class BowShot
     }
 
     /// <summary>Returns the factor for a body's mass. Quick arrows are for light bodies; a full draw hurts all alike.</summary>
-    public static float BodyScale(float mass, float drawT)
-    {
-        var least = MeleeKit.Bowman.VersusGiants();
-        return MathF.Max(least, Smooth.Mix(LightBodyReach / MathF.Max(mass, .1f), least, drawT));
-    }
+    /// <param name="versusGiants">The archer's factor for damage to giants.</param>
+    public static float BodyScale(float mass, float drawT, float versusGiants) =>
+        MathF.Max(versusGiants, Smooth.Mix(LightBodyReach / MathF.Max(mass, .1f), versusGiants, drawT));
 
     /// <summary>Whether a point of the picture is visible and not too close to the edge.</summary>
     public static bool OnScreen(Vector3 viewport, float inset) =>

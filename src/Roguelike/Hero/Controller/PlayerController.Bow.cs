@@ -165,7 +165,7 @@ public sealed partial class PlayerController
     {
         if (this == null || !Hostiles.AreHostile(victim, Targetable!)) return;
         strikeVictims.Clear();
-        var damage = blow * PierceScale(victim) * BowShot.BodyScale(Cleave.Mass(victim), drawT);
+        var damage = blow * PierceScale(victim) * BowShot.BodyScale(Cleave.Mass(victim), drawT, Kit.VersusGiants());
         var dealt = MeleeStrike.Land(
             Targetable, victim, At, victim.Position - At, damage, crit: crit, knockback: heavy ? drawT + 1.2f : .25f,
             heavyBlow: heavy, kind: DamageKind.Pierce);
