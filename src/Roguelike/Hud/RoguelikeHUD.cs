@@ -49,6 +49,9 @@ public sealed class RoguelikeHUD : Component
 
     internal HomePanel Home { get; private set; } = null!;
 
+    /// <summary>Whether a pause of this player stops nothing, since only the host can pause the fight.</summary>
+    private bool FightGoesOn => RoguelikeNetworkManager.IsRemoteClient && !run.Banner.IsPausedByHost;
+
     /// <summary>Adds these screens to every run from now on.</summary>
     public static void AttachToRuns() =>
         RoguelikeGameController.Shown += static game => new SceneObject("RoguelikeHUD").Add<RoguelikeHUD>().Show(game);
@@ -187,8 +190,7 @@ public sealed class RoguelikeHUD : Component
         }
     }
 
-    private void ShowPause() =>
-        pause.Show(game.State == RunState.Paused, RoguelikeNetworkManager.IsRemoteClient && !run.Banner.IsPausedByHost);
+    private void ShowPause() => pause.Show(game.State == RunState.Paused, FightGoesOn);
 
     private void ShowWave(int wave)
     {
@@ -263,10 +265,13 @@ public sealed class RoguelikeHUD : Component
         foreach (var menu in (ReadOnlySpan<Box>)[title.Root, Trials.Root, pause.Root, gameOver.Root])
         {
             var first = menu == title.Root ? title.FirstButton : menu == Trials.Root ? Trials.FirstButton : null;
+            // After two steps in a pause, Enter, which resumes the run, would press the row that gives it up. Where the fight goes on, so would
+            // the pad's button for rolls.
+            var walksInPause = menu == pause.Root && (IsWalkKeyHeld || FightGoesOn && GamepadMap.IsStickHeld);
             // A player who has just fallen still runs and rolls. He must not select and press a button that he hasn't seen.
-            var isWalking = NewPage.IsUnseen && (menu == title.Root || menu == gameOver.Root)
-                // After two steps in a pause, Enter, which resumes the run, would press the row that gives it up.
-                || menu == pause.Root && IsWalkKeyHeld;
+            var isWalking = walksInPause || NewPage.IsUnseen && (menu == title.Root || menu == gameOver.Root);
+            // Steps would also lead on from a row that was selected on purpose.
+            if (walksInPause && FightGoesOn && GamepadMap.StickPush != default && MenuFocus.IsIn(menu)) Focus.Selected = null;
             if (menu.Owner.Active) SelectionActive = focus.Move(menu, first, isWalking);
         }
     }

@@ -35,6 +35,9 @@ public static class GamepadMap
     /// <summary>The direction in which the stick or the keys for walking were pushed in this frame, or zero.</summary>
     public static Vector2 StickPush => stick.In(new(Input.Axis("Horizontal"), Input.Axis("Vertical")));
 
+    /// <summary>Whether the stick that leads the hero is pushed.</summary>
+    public static bool IsStickHeld => new Vector2(Input.Axis("Ulmar Move X"), Input.Axis("Ulmar Move Y")).Length() >= Pressed;
+
     public static Vector2 Look => Android
         ? new(Input.Axis("Ulmar Android Look X"), Input.Axis("Ulmar Android Look Y"))
         : new(Input.Axis("Ulmar Look X"), Input.Axis("Ulmar Look Y"));
@@ -63,8 +66,7 @@ public static class GamepadMap
         {
             for (var button = FirstButton; button <= LastButton; button++)
                 if (Input.Held(button)) return true;
-            return new Vector2(Input.Axis("Ulmar Move X"), Input.Axis("Ulmar Move Y")).Length() > Pressed
-                || DPad.Length() > Pressed || Look.Length() > Pressed || GuardHeld;
+            return IsStickHeld || DPad.Length() > Pressed || Look.Length() > Pressed || GuardHeld;
         }
     }
 

@@ -4,6 +4,7 @@ using Engine.Canvas;
 using Engine.Input;
 using Roguelike.Hud;
 using Roguelike.Run;
+using Roguelike.Tests.Network;
 using Roguelike.Tests.Run;
 using Varrow.Interface;
 
@@ -163,6 +164,34 @@ public sealed class NewPageTests : IDisposable
         Valley.Pass(40);
         foreach (var key in (ReadOnlySpan<Key>)[Key.W, Key.S, Key.Return]) Valley.Tap(key);
         Assert.Equal(RunState.Playing, Valley.Run.State);
+    }
+
+    /// <summary>The fight goes on behind the page, so he still tries to walk and roll. That gave up the run.</summary>
+    /// <param name="chosen">Rows down which the D-pad has led before.</param>
+    [Theory, InlineData(0), InlineData(1)]
+    public void A_guest_who_walks_and_rolls_in_his_pause_stays_in_the_run(int chosen)
+    {
+        using FarHost host = new();
+        Open("pause");
+        Valley.Pass(40);
+        Push("Ulmar DPad Y", chosen);
+        Push("Ulmar Move Y", 2 - chosen);
+        Valley.Tap(GamepadMap.A);
+        Assert.Equal(RunState.Paused, Valley.Run.State);
+        // The page names this way to give up.
+        Push("Ulmar DPad Y", 2);
+        Valley.Tap(GamepadMap.A);
+        Valley.Pass(1);
+        Assert.Equal(RunState.Title, Valley.Run.State);
+
+        static void Push(string axis, int times)
+        {
+            for (var i = 0; i < 2 * times; i++)
+            {
+                Input.SetAxis(axis, i % 2 - 1);
+                Valley.Pass(1);
+            }
+        }
     }
 
     /// <summary>He waited while the scene was being built, and needn't wait again for as long.</summary>
