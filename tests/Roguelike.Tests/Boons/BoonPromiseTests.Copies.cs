@@ -253,7 +253,7 @@ public sealed partial class BoonPromiseTests
     /// <summary>Returns the share of his health at which a foe survives a blow from hiding.</summary>
     private static float FinishedShare(Field field)
     {
-        for (var share = .45f; ; share += .1f)
+        for (var share = .45f; share < 1; share += .1f)
         {
             var foe = Victim<ThrallWarrior>();
             foe.SetCurrentAndMaxHealth(share * 1e6f, 1e6f);
@@ -264,16 +264,18 @@ public sealed partial class BoonPromiseTests
             field.Hero.Transform.Position = field.Home;
             field.Dummy(new(0, 0, 1.8f), 1e6f);
         }
+        return 1;
     }
 
     private static float SecondsUntilFirm(Field field)
     {
-        for (var clean = 3f; ; clean += .5f)
+        for (var clean = 3f; clean < 15; clean += .5f)
         {
             field.Hero.Health!.SetCurrentAndMaxHealth(100, 100);
             field.Pass(clean);
             if (Wound(field) == 0) return clean;
         }
+        return 15;
     }
 
     private static float SecondsUntilDrawn(Field field)
