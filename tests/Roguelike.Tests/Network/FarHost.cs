@@ -41,10 +41,11 @@ internal sealed class FarHost : IDisposable
             for (var passed = 0; passed < pace || arrived < told && passed < 1000; passed++)
             {
                 // On a busy machine packets need longer. The guest's game would run ahead of them, and show what the next one ends.
-                if (way is null && passed > pace) Thread.Sleep(passed - pace);
+                if (way is null && passed > pace) Thread.Sleep(Math.Min(passed - pace, 20));
                 Pass();
                 look();
             }
+            Assert.True(way is not null || arrived >= told, "The guest no longer hears his host.");
         }
     }
 
