@@ -253,6 +253,33 @@ public sealed class TravelTests
         }
     }
 
+    /// <summary>They ran to and fro for as long as he read its sign: their places beside him lay in the rocks or in the sign's foot.</summary>
+    [Fact]
+    public void Kinsmen_come_to_rest_beside_a_hero_who_stands_before_a_gate()
+    {
+        using Valley valley = new();
+        var hero = Valley.Run.Hero!;
+        Find.First<ArenaMapDirector>()!.BuildFromHost(Start);
+        hero.CommandSource = null;
+        var gate = ExitGate.Live[0];
+        var kinsmen = Find.All<AllyFollower>();
+        foreach (var aside in (float[])[-1.7f, 1.7f])
+            foreach (var yaw in (float[])[0, 90, 180, 270])
+            {
+                var facing = Rotations.About(Vector3.UnitY, yaw) * gate.Transform.Rotation;
+                ArenaMapDirector.MoveBody(hero, gate.Transform.PointToWorld(new(aside, 0, -1)), facing);
+                hero.SetCameraFacing(facing.Euler().Y);
+                foreach (var kinsman in kinsmen) ArenaMapDirector.MoveBody(kinsman, gate.Transform.PointToWorld(new(0, 0, -8)), facing);
+                Valley.Pass(300);
+                var places = kinsmen.Select(static kinsman => kinsman.Transform.Position).ToArray();
+                for (var frame = 0; frame < 60; frame++)
+                {
+                    Game.Step();
+                    Assert.All(kinsmen.Zip(places), static pair => Assert.InRange(Ground.Distance(pair.First.Transform.Position, pair.Second), 0, .2f));
+                }
+            }
+    }
+
     /// <summary>Thralls fanned out again right after a stone, and so walked against it for ever.</summary>
     [Theory]
     [InlineData("arena_pillars", -22.3f, -9.6f)]

@@ -21,6 +21,11 @@ public sealed partial class AllyFollower
     /// <summary>Metres behind the leader up to which that matters.</summary>
     private const float EyeDistance = 8;
 
+    /// <summary>Degrees around the leader between two places that a kinsman tries if his own isn't free.</summary>
+    private const int DegreesApart = 45;
+
+    private bool resting;
+
     /// <summary>
     /// Returns the degrees around the foe by which a kinsman stands away from his leader. This leaves the leader room to strike, and
     /// his men stand beside him one after the other.
@@ -46,18 +51,43 @@ public sealed partial class AllyFollower
 
     private void Follow(PlayerController leader)
     {
-        var at = leader.Transform.Position;
-        var slot = ArenaPassage.Beside(at, at + ClearCameraView(Slot(leader), leader, SightRoom));
-        var toSlot = OffsetTo(HazardPatch.FindSafePlace(slot, Team, FireRoom));
+        var toSlot = OffsetTo(HazardPatch.FindSafePlace(FreePlace(leader), Team, FireRoom));
         var distance = toSlot.Length();
-        if (distance <= .5f * FollowDistance && !Burns)
+        // Comrades who rest side by side push each other a little. That must not set them walking again.
+        resting = distance <= (resting ? 1 : .5f) * FollowDistance && !Burns;
+        if (resting)
         {
             Face(leader.Transform.Forward);
             return;
         }
         toSlot = ArenaPassage.WayTo(At, toSlot);
         Face(toSlot);
-        Step(toSlot.Unit() * Math.Clamp(distance / FollowDistance, 0, 1));
+        // What lies behind his place isn't in his way.
+        Step(toSlot.Unit() * Math.Clamp(distance / FollowDistance, 0, 1), Math.Clamp(toSlot.Length() - .5f, .1f, LookAhead));
+    }
+
+    /// <summary>
+    /// Returns the kinsman's place beside his leader. If something stands there or in between, this is the nearest one around the leader
+    /// that is free.
+    /// </summary>
+    private Vector3 FreePlace(PlayerController leader)
+    {
+        var (at, slot) = (leader.Transform.Position, Slot(leader));
+        var own = Place(0);
+        if (IsFree(own)) return own;
+        var (nearest, shortest) = (own, float.PositiveInfinity);
+        for (var degrees = DegreesApart; degrees < 360; degrees += DegreesApart)
+        {
+            var place = Place(degrees);
+            var distance = OffsetTo(place).Length();
+            if (distance < shortest && IsFree(place)) (nearest, shortest) = (place, distance);
+        }
+        return nearest;
+
+        Vector3 Place(float degrees) => ArenaPassage.Beside(
+            at, at + ClearCameraView(Vector3.Transform(slot, Rotations.About(Vector3.UnitY, degrees)), leader, SightRoom));
+
+        bool IsFree(Vector3 place) => controller == null || SteerAssist.IsFree(controller, at, Ground.Flat(place - at), 0);
     }
 
     /// <summary>Returns the kinsman's place in the formation, relative to his leader.</summary>

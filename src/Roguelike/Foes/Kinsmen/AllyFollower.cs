@@ -21,6 +21,9 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     /// <summary>Metres that a kinsman keeps from fire where he stands, and where he means to go.</summary>
     private const float BurnRoom = .5f, FireRoom = 1;
 
+    /// <summary>Metres ahead in which a kinsman looks for what is in his way.</summary>
+    private const float LookAhead = 2.5f;
+
     private static int coatsDealt;
 
     private CharacterBody? controller;
@@ -234,10 +237,10 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         yield return Wait.Seconds(recovery);
     }
 
-    private void Step(Vector3 direction)
+    private void Step(Vector3 direction, float lookAhead = LookAhead)
     {
         if (controller != null)
-            footing.WalkSmoothly(controller, SteerAssist.Around(At, direction, 2.5f) * (MoveSpeed * (Charging ? ChargeSpeedScale : 1)));
+            footing.WalkSmoothly(controller, SteerAssist.Around(At, direction, lookAhead) * (MoveSpeed * (Charging ? ChargeSpeedScale : 1)));
     }
 
     private void Face(Vector3 direction) => BodyWalking.Turn(Transform, direction, TurnSpeed);
