@@ -53,6 +53,48 @@ public sealed class KinsmanTests : IDisposable
         }
     }
 
+    /// <summary>Kinsmen who wait for a slow hero to go on were in the picture when the player looked around.</summary>
+    [Fact]
+    public void Kinsmen_make_way_for_a_camera_that_turns()
+    {
+        var men = Band([-70, 0, 70]);
+        meadow.Pass(3);
+        meadow.Buttons.Move(new(0, .3f));
+        var hiding = 0;
+        for (var frame = 0; frame < 720; frame++)
+        {
+            meadow.Buttons.Press(new() { CameraYawDelta = 1 });
+            Game.Step();
+            var (back, side) = (-View(Vector2.UnitY), View(Vector2.UnitX));
+            hiding += men.Count(man =>
+            {
+                var way = man.Transform.Position - meadow.Hero.Transform.Position;
+                return Vector3.Dot(way, back) > .5f && MathF.Abs(Vector3.Dot(way, side)) < .8f;
+            });
+        }
+        Assert.Equal(0, hiding);
+
+        Vector3 View(Vector2 direction) => PlayerController.ViewRelative(meadow.Hero.CameraYaw, direction);
+    }
+
+    /// <summary>They ran across behind him, through the picture, whenever a stone came between them.</summary>
+    [Fact]
+    public void Kinsmen_keep_their_sides_while_the_hero_runs_past_stones()
+    {
+        var men = Band([-70, 70]);
+        meadow.Hero.SetCameraFacing(0);
+        for (var i = 1; i < 4; i++)
+            new SceneObject("Stone") { Transform = { Position = meadow.Home + new Vector3(2, 1, 8 * i) } }.Add<BoxCollider>().Size = new(1, 2, 3);
+        meadow.Pass(3);
+        meadow.Buttons.Move(new(0, 1));
+        for (var frame = 0; frame < 240; frame++)
+        {
+            Game.Step();
+            Assert.True(men[0].Transform.Position.X < meadow.Hero.Transform.Position.X - .5f);
+            Assert.True(men[1].Transform.Position.X > meadow.Hero.Transform.Position.X + .5f);
+        }
+    }
+
     /// <summary>A kinsman whose place beside the hero burns must find one beside the fire, and stay there.</summary>
     [Theory]
     [InlineData(0, 0)]

@@ -51,10 +51,14 @@ public sealed partial class AllyFollower
 
     private void Follow(PlayerController leader)
     {
-        var toSlot = OffsetTo(HazardPatch.FindSafePlace(FreePlace(leader), Team, FireRoom));
+        // A leader who runs faster than this leaves behind who waits.
+        var runs = leader.PlanarVelocity.Length() > .5f * MoveSpeed;
+        var toSlot = OffsetTo(HazardPatch.FindSafePlace(FreePlace(leader, runs), Team, FireRoom));
         var distance = toSlot.Length();
+        var beside = At - leader.Transform.Position;
+        var hidesLeader = ClearCameraView(beside, leader, FightRoom) != beside;
         // Comrades who rest side by side push each other a little. That must not set them walking again.
-        resting = distance <= (resting ? 1 : .5f) * FollowDistance && !Burns;
+        resting = distance <= (resting && !runs && !hidesLeader ? 1 : .5f) * FollowDistance && !Burns;
         if (resting)
         {
             Face(leader.Transform.Forward);
@@ -68,13 +72,13 @@ public sealed partial class AllyFollower
 
     /// <summary>
     /// Returns the kinsman's place beside his leader. If something stands there or in between, this is the nearest one around the leader
-    /// that is free.
+    /// that is free. Beside a leader who runs past it he keeps his own, and doesn't change sides behind him.
     /// </summary>
-    private Vector3 FreePlace(PlayerController leader)
+    private Vector3 FreePlace(PlayerController leader, bool runs)
     {
         var (at, slot) = (leader.Transform.Position, Slot(leader));
         var own = Place(0);
-        if (IsFree(own)) return own;
+        if (runs || IsFree(own)) return own;
         var (nearest, shortest) = (own, float.PositiveInfinity);
         for (var degrees = DegreesApart; degrees < 360; degrees += DegreesApart)
         {
