@@ -36,7 +36,7 @@ public sealed unsafe class DeviceInput : IDisposable
     private ulong sceneShownAt;
 
     /// <summary>When the window got the keyboard, on the same clock.</summary>
-    private ulong focusedAt;
+    private ulong? focusedAt;
 
     static DeviceInput()
     {
@@ -108,7 +108,8 @@ public sealed unsafe class DeviceInput : IDisposable
             is SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE;
 
     /// <summary>Whether something went down just as the window got the keyboard.</summary>
-    private bool CameWithFocus(SDL_Event message) => Math.Abs((long)(message.common.timestamp - focusedAt)) < ReturnNanoseconds;
+    private bool CameWithFocus(SDL_Event message) =>
+        focusedAt is { } moment && Math.Abs((long)(message.common.timestamp - moment)) < ReturnNanoseconds;
 
     private void HandleEvent(SDL_Event message)
     {
