@@ -173,15 +173,17 @@ public sealed class LifecycleTests
         Game.Register("Large", static _ => GC.AllocateUninitializedArray<byte>(300 << 20));
         Stages.Draw = draws ? static () => { } : null;
         Game.Load("Large");
+        // While the scene is loaded, .NET may collect by itself.
+        Game.Step();
         List<int> collectedIn = [];
-        for (var frame = 0; frame < 5; frame++)
+        for (var frame = 1; frame < 5; frame++)
         {
             var before = GC.GetGCMemoryInfo(GCKind.FullBlocking).Index;
             Game.Step();
             if (GC.GetGCMemoryInfo(GCKind.FullBlocking).Index != before) collectedIn.Add(frame);
         }
         Stages.Draw = null;
-        // The first frame loads the scene, and the second one draws it.
+        // The second frame draws the scene.
         Assert.Equal(draws ? [2] : [], collectedIn);
     }
 
