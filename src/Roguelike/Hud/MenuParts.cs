@@ -1,5 +1,3 @@
-using static Roguelike.Hud.Anchors;
-
 namespace Roguelike.Hud;
 
 /// <summary>Parts that several views share.</summary>
@@ -37,10 +35,10 @@ internal static class MenuParts
     public static Button SelectorArrow(this Box slab, float height, bool right, Action onTap)
     {
         var strip = slab.Image(right ? "Next" : "Previous", null, Colour.Clear);
-        strip.Box.Place(right ? RightMiddle : LeftMiddle, Centre, new(right ? -80 : 80, 0), new(160, height));
+        strip.Box.Place(right ? Anchor.Right : Anchor.Left, Anchor.Middle, new(right ? -80 : 80, 0), new(160, height));
         var arrow = new SceneObject("Glyph", strip.Transform).Add<DifficultyArrow>();
         (arrow.Right, arrow.Colour) = (right, UiFactory.MutedInk);
-        arrow.Box.Place(Centre, Centre, default, new(.32f * height, .44f * height));
+        arrow.Box.Place(Anchor.Middle, Anchor.Middle, default, new(.32f * height, .44f * height));
         var button = strip.Tappable(onTap);
         button.Lifted = arrow.Box;
         return button;

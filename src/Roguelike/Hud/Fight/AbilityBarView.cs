@@ -1,5 +1,4 @@
 using Content.InterfaceArt.Pieces;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -26,13 +25,13 @@ internal sealed class AbilityBarView
     public AbilityBarView(Box hud, UlmarUiSkin skin, InputHints device, bool touch)
     {
         (this.device, scale) = (device, touch ? PadScale : 1);
-        plate = hud.Plate("AbilityBar", PlateKind.Card, Bottom, Bottom, new(0, 16), new(Width(AbilityBar.SlotCount), 200), 1.25f);
+        plate = hud.Plate("AbilityBar", PlateKind.Card, Anchor.Bottom, Anchor.Bottom, new(0, 16), new(Width(AbilityBar.SlotCount), 200), 1.25f);
         ornaments = plate.Frame(UiFactory.Edges.None);
         group = plate.Add<FadeGroup>();
         for (var i = 0; i < slots.Length; i++)
         {
             slots[i] = AbilitySlotView.Create(skin, plate.Box, AbilityBar.SlotKeys[i]);
-            slots[i].Get<Box>()!.Place(Bottom, Centre, default, new(AbilitySlotView.SocketSize));
+            slots[i].Get<Box>()!.Place(Anchor.Bottom, Anchor.Middle, default, new(AbilitySlotView.SocketSize));
         }
         ShowSlots(AbilityBar.BaseSlots);
         device.Changed += NameKeys;

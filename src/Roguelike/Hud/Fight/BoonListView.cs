@@ -1,6 +1,5 @@
 using Content.InterfaceArt.Pieces;
 using Engine.Text;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -26,21 +25,21 @@ internal sealed class BoonListView
 
     public BoonListView(Box hud, UlmarUiSkin skin, InputHints device, bool touch, Action open)
     {
-        panel = hud.Plate("BoonPanel", PlateKind.Panel, TopRight, TopRight, new(-Edge), new(400, RowHeight + Frame), 1.25f);
+        panel = hud.Plate("BoonPanel", PlateKind.Panel, Anchor.TopRight, Anchor.TopRight, new(-Edge), new(400, RowHeight + Frame), 1.25f);
         panel.Colour = MenuParts.FightTint;
         panel.Frame(UiFactory.Edges.All);
-        Box.Label("Heading", "UPGRADES", TextRole.Caption, 24, Top, new(0, -52), 200);
-        Box.Rule("Divider", Top, new(0, -82), 240);
-        if (!touch) device.AddKeyOrButton(Box, ("B", 326), ("Back", 300), TopLeft, -52, 34);
+        Box.Label("Heading", "UPGRADES", TextRole.Caption, 24, Anchor.Top, new(0, -52), 200);
+        Box.Rule("Divider", Anchor.Top, new(0, -82), 240);
+        if (!touch) device.AddKeyOrButton(Box, ("B", 326), ("Back", 300), Anchor.TopLeft, -52, 34);
         // Pads have a button for it, and would leave an open page for it.
         panel.Tappable(open).TakesFocus = false;
         for (var i = 0; i < Rows; i++)
         {
-            gems[i] = Box.Sprite("Gem", skin.Gem, TopLeft, new(46, -(116 + RowHeight * i)), new(20));
-            names[i] = Box.Label("Boon", "", TextRole.Body, 20, TopLeft, new(66, -(116 + RowHeight * i)), 300, alignment: TextAlignment.Left);
+            gems[i] = Box.Sprite("Gem", skin.Gem, Anchor.TopLeft, new(46, -(116 + RowHeight * i)), new(20));
+            names[i] = Box.Label("Boon", "", TextRole.Body, 20, Anchor.TopLeft, new(66, -(116 + RowHeight * i)), 300, alignment: TextAlignment.Left);
             names[i].Style = names[i].Style with { Overflow = TextOverflow.Ellipsis };
         }
-        more = Box.Label("More", "", TextRole.Small, 19, TopLeft, new(66, -276), 300, alignment: TextAlignment.Left);
+        more = Box.Label("More", "", TextRole.Small, 19, Anchor.TopLeft, new(66, -276), 300, alignment: TextAlignment.Left);
     }
 
     public Box Box => panel.Box;

@@ -1,5 +1,4 @@
 using Content.InterfaceArt.Pieces;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -21,8 +20,8 @@ internal sealed class ComboView
     public ComboView(Box hud, bool touch)
     {
         plate = touch
-            ? hud.Plate("Combo", PlateKind.Selection, LeftMiddle, LeftMiddle, new(40, 60), new(190, 96), 1.6f)
-            : hud.Plate("Combo", PlateKind.Selection, Top, Top, new(330, -34), new(190, 96), 1.6f);
+            ? hud.Plate("Combo", PlateKind.Selection, Anchor.Left, Anchor.Left, new(40, 60), new(190, 96), 1.6f)
+            : hud.Plate("Combo", PlateKind.Selection, Anchor.Top, Anchor.Top, new(330, -34), new(190, 96), 1.6f);
         count = plate.AddPlateText("Count", TextRole.Heading, 58);
         plate.Owner.SetActive(false);
     }

@@ -1,5 +1,4 @@
 using Content.InterfaceArt.Pieces;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -60,10 +59,10 @@ internal sealed class ControlsHint
             var x = 22f;
             foreach (var (key, does) in rows[row])
                 x = 20 + strip.Box.KeyHint(
-                    key, does, LeftMiddle, x, RowHeight * ((rows.Length - 1) / 2f - row), 34, Letters, onPad: device.IsPad);
+                    key, does, Anchor.Left, x, RowHeight * ((rows.Length - 1) / 2f - row), 34, Letters, onPad: device.IsPad);
             widest = MathF.Max(widest, x);
         }
-        strip.Box.Place(BottomRight, BottomRight, new(-28, 32), new(widest + 2, rows.Length * RowHeight + 12));
+        strip.Box.Place(Anchor.BottomRight, Anchor.BottomRight, new(-28, 32), new(widest + 2, rows.Length * RowHeight + 12));
         var fade = strip.Add<FadeGroup>();
         fade.Alpha = alpha;
         return (strip.Box, fade);

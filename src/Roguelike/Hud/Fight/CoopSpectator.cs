@@ -35,8 +35,8 @@ internal sealed class CoopSpectator : Component
         if (touch) view.arrows = [view.Arrow(root, -1), view.Arrow(root, 1)];
         else
         {
-            device.AddKeyOrButton(view.plate.Box, ("Q", 12), ("LB", 12), Anchors.LeftMiddle, 0, 32);
-            device.AddKeyOrButton(view.plate.Box, ("E", -44), ("RB", -56), Anchors.RightMiddle, 0, 32);
+            device.AddKeyOrButton(view.plate.Box, ("Q", 12), ("LB", 12), Anchor.Left, 0, 32);
+            device.AddKeyOrButton(view.plate.Box, ("E", -44), ("RB", -56), Anchor.Right, 0, 32);
         }
         view.Show(false);
         return view;

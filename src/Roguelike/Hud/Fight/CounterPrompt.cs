@@ -1,5 +1,4 @@
 using Content.InterfaceArt.Pieces;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -11,7 +10,7 @@ internal sealed class CounterPrompt
 
     public CounterPrompt(Box hud)
     {
-        plate = hud.Plate("CounterPrompt", PlateKind.Selection, Bottom, Centre, new(0, 276), new(560, 68), 1.6f);
+        plate = hud.Plate("CounterPrompt", PlateKind.Selection, Anchor.Bottom, Anchor.Middle, new(0, 276), new(560, 68), 1.6f);
         text = plate.AddPlateText("Text", TextRole.Caption, 30);
         LocalizedText.Set(text, "COUNTER  —  STRIKE");
         plate.Owner.SetActive(false);

@@ -1,6 +1,5 @@
 using Content.InterfaceArt.Pieces;
 using Engine.Text;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -25,18 +24,18 @@ internal sealed class DeedToast
 
     public DeedToast(Box hud)
     {
-        plate = hud.Plate("DeedToast", PlateKind.Panel, Top, Top, new(0, -152), new(660, 132), 1.25f);
+        plate = hud.Plate("DeedToast", PlateKind.Panel, Anchor.Top, Anchor.Top, new(0, -152), new(660, 132), 1.25f);
         plate.Frame(UiFactory.Edges.None);
         group = plate.Add<FadeGroup>();
         emblem = new SceneObject("Emblem", plate.Transform).Add<DifficultyEmblem>();
-        emblem.Box.Place(LeftMiddle, Centre, new(64, 0), new(70));
+        emblem.Box.Place(Anchor.Left, Anchor.Middle, new(64, 0), new(70));
         title = Line("Title", TextRole.Heading, y: 34, smallest: 20, size: 30, colour: null);
         rule = Line("Rule", TextRole.Body, 0, 15, 22, null);
         note = Line("Note", TextRole.Body, -34, 15, 22, UiFactory.MutedInk);
         plate.Owner.SetActive(false);
 
         Label Line(string name, TextRole role, float y, float smallest, float size, Colour? colour) =>
-            plate.Box.Label(name, "", role, size, LeftMiddle, new(118, y), 510, colour, TextAlignment.Left).BestFit(smallest);
+            plate.Box.Label(name, "", role, size, Anchor.Left, new(118, y), 510, colour, TextAlignment.Left).BestFit(smallest);
     }
 
     public void Add(News.DeedEarned deed) => waiting.Enqueue(deed);

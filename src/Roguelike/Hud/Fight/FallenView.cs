@@ -1,5 +1,4 @@
 using Content.InterfaceArt.Pieces;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -26,14 +25,14 @@ internal sealed class FallenView
     public FallenView(Box hud, RoguelikeGameController game, RunBanner banner)
     {
         (this.game, this.banner) = (game, banner);
-        plaque = hud.Plate("FallenPlaque", PlateKind.Panel, Top, Top, new(0, -TopOffset), new(Width, 96), 1.25f);
+        plaque = hud.Plate("FallenPlaque", PlateKind.Panel, Anchor.Top, Anchor.Top, new(0, -TopOffset), new(Width, 96), 1.25f);
         title = Line("Fallen", size: 26, y: -30);
         hint = Line("FallenHint", 22, -64, UiFactory.MutedInk);
         plaque.Owner.SetActive(false);
 
         Label Line(string name, float size, float y, Colour? colour = null)
         {
-            var line = plaque.Box.Label(name, "", TextRole.Small, size, Top, new(0, y), Width - 2 * Edge, colour);
+            var line = plaque.Box.Label(name, "", TextRole.Small, size, Anchor.Top, new(0, y), Width - 2 * Edge, colour);
             line.BestFit(16);
             return line;
         }

@@ -1,5 +1,3 @@
-using static Roguelike.Hud.Anchors;
-
 namespace Roguelike.Hud;
 
 /// <summary>
@@ -39,7 +37,7 @@ internal sealed class RunBanner
     {
         (this.hud, this.wave, this.boons) = (hud, wave, boons);
         banner = AnnouncementBanner.Create(hud);
-        banner.Get<Box>()!.Place(Top, Centre, new(0, MessageY), Size);
+        banner.Get<Box>()!.Place(Anchor.Top, Anchor.Middle, new(0, MessageY), Size);
     }
 
     /// <summary>Whether messages are dropped.</summary>
@@ -152,6 +150,6 @@ internal sealed class RunBanner
             return;
         }
         var (x, width) = FreeWidthAt(-MessageY - Size.Y / 2, Size.X);
-        box.Place(Top, Centre, new(x, MessageY), Size with { X = width });
+        box.Place(Anchor.Top, Anchor.Middle, new(x, MessageY), Size with { X = width });
     }
 }

@@ -1,5 +1,3 @@
-using static Roguelike.Hud.Anchors;
-
 namespace Roguelike.Hud;
 
 /// <summary>All views that are on the screen during a fight, and their places.</summary>
@@ -58,8 +56,8 @@ internal sealed class RunViews
         Root = canvas.Group("HudRoot");
         health = HealthBarView.Create(Root);
         health.Get<Image>()!.Colour = MenuParts.FightTint;
-        if (onGlass) health.Box.Place(TopLeft, TopLeft, TouchCorner, HealthBarView.Size).Scale = new(TouchHealthScale);
-        else health.Box.Place(BottomLeft, BottomLeft, LowerCorner, HealthBarView.Size);
+        if (onGlass) health.Box.Place(Anchor.TopLeft, Anchor.TopLeft, TouchCorner, HealthBarView.Size).Scale = new(TouchHealthScale);
+        else health.Box.Place(Anchor.BottomLeft, Anchor.BottomLeft, LowerCorner, HealthBarView.Size);
         wave = new(Root, game);
         abilities = new(Root, skin, device, onGlass);
         combo = new(Root, onGlass);
@@ -188,7 +186,7 @@ internal sealed class RunViews
     {
         if (!RoguelikeNetworkManager.IsNetworkActive || partyTable != null) return false;
         partyTable = Banner.Strip = CoopStatsView.Create(skin, Root, "CoopStats", touch != null ? 30 : 24, markBest: false);
-        partyTable.Box.Place(TopLeft, TopLeft, new(32, -132), partyTable.Box.ExtraSize);
+        partyTable.Box.Place(Anchor.TopLeft, Anchor.TopLeft, new(32, -132), partyTable.Box.ExtraSize);
         HeroMark.StayBelow(wave.Box, partyTable.Box, boons.Box);
         PlaceStrip();
         CoopSpectator.Create(skin, Root, news, game, device, touch != null);
@@ -237,9 +235,9 @@ internal sealed class RunViews
 
     private Image BuildMapButton(InputHints device, Action open)
     {
-        var socket = Root.Sprite("MapButton", skin.SlotSocket, TopLeft, new(70, -70), new(76));
+        var socket = Root.Sprite("MapButton", skin.SlotSocket, Anchor.TopLeft, new(70, -70), new(76));
         MapMountain.Build(socket.Box);
-        device.AddKeyOrButton(socket.Box, ("M", -18), ("Back", -18), BottomRight, 10, 30);
+        device.AddKeyOrButton(socket.Box, ("M", -18), ("Back", -18), Anchor.BottomRight, 10, 30);
         // Pads have a button for it, and would leave an open page for it.
         socket.Tappable(open).TakesFocus = false;
         return socket;

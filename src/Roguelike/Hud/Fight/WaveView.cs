@@ -1,5 +1,4 @@
 using Content.InterfaceArt.Pieces;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -16,14 +15,14 @@ internal sealed class WaveView
     public WaveView(Box hud, RoguelikeGameController game)
     {
         this.game = game;
-        plaque = hud.Plate("WavePlaque", PlateKind.Panel, Top, Top, new(0, -20), new(420, 124), 1.25f);
+        plaque = hud.Plate("WavePlaque", PlateKind.Panel, Anchor.Top, Anchor.Top, new(0, -20), new(420, 124), 1.25f);
         plaque.Colour = MenuParts.FightTint;
         plaque.Frame(UiFactory.Edges.None);
         group = plaque.Add<FadeGroup>();
         words = plaque.Box.Group("Words");
-        title = words.Label("Wave", "", TextRole.Heading, 40, Top, new(0, -46), 230);
-        words.Flank(Top, 135, -46);
-        note = words.Label("Foes", "", TextRole.Small, 22, Top, new(0, -88), 330);
+        title = words.Label("Wave", "", TextRole.Heading, 40, Anchor.Top, new(0, -46), 230);
+        words.Flank(Anchor.Top, 135, -46);
+        note = words.Label("Foes", "", TextRole.Small, 22, Anchor.Top, new(0, -88), 330);
     }
 
     public Box Box => plaque.Box;
@@ -41,7 +40,7 @@ internal sealed class WaveView
 
     /// <summary>Places the view in the corner above the boons, or in the middle.</summary>
     public void SetPosition(bool inCorner) =>
-        Box.Place(inCorner ? TopRight : Top, inCorner ? TopRight : Top, new(inCorner ? -28 : 0, -20), Box.ExtraSize);
+        Box.Place(inCorner ? Anchor.TopRight : Anchor.Top, inCorner ? Anchor.TopRight : Anchor.Top, new(inCorner ? -28 : 0, -20), Box.ExtraSize);
 
     /// <summary>Hides the view for some seconds, while a message says the same or stands in its place.</summary>
     public void HideFor(float seconds) => hiddenUntil = Clock.RealNow + seconds;

@@ -1,7 +1,6 @@
 using System.Text;
 using Content.InterfaceArt.Pieces;
 using Engine.Text;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -39,38 +38,38 @@ internal sealed class BoonsView
         (this.game, this.device, this.rewards) = (game, device, rewards);
         view = canvas.Group("BoonsView");
         view.Backdrop("FxScrim", .6f).Get<Image>()!.Tappable(Close);
-        var plate = view.Plate("Slab", PlateKind.ModalPanel, Centre, Centre, default, new(1040, Height));
+        var plate = view.Plate("Slab", PlateKind.ModalPanel, Anchor.Middle, Anchor.Middle, default, new(1040, Height));
         plate.TakesPointers = true;
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         slab = plate.Box;
         mapTitle = Tab("MapTab", "MAP", -230, map: true);
         boonsTitle = Tab("UpgradesTab", "UPGRADES", 50, map: false);
         var padCaps = slab.Group("PadCaps");
-        padCaps.Key("LB", Top, -395, -86, 40);
-        padCaps.Key("RB", Top, 192, -86, 40);
+        padCaps.Key("LB", Anchor.Top, -395, -86, 40);
+        padCaps.Key("RB", Anchor.Top, 192, -86, 40);
         device.ShowWithPad(padCaps);
-        slab.Rule("Divider", Top, new(0, -136), 640);
+        slab.Rule("Divider", Anchor.Top, new(0, -136), 640);
         route = RouteMapView.Create(skin, slab, bottom: 64, top: 166, shiftX: 0);
-        var close = slab.Plate("Close", PlateKind.Card, TopRight, Centre, new(-162, -92), new(180, 68), 1.6f);
-        close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Centre, default, 160).BestFit(16);
+        var close = slab.Plate("Close", PlateKind.Card, Anchor.TopRight, Anchor.Middle, new(-162, -92), new(180, 68), 1.6f);
+        close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Anchor.Middle, default, 160).BestFit(16);
         // Most of the key lies above the button, where it can be clicked as well.
         if (!TouchControls.Enabled)
-            device.AddKeyOrButton(close.Box, ("Esc", -52), ("B", -36), TopRight, 0, 28).Get<Image>()!.TakesPointers = true;
+            device.AddKeyOrButton(close.Box, ("Esc", -52), ("B", -36), Anchor.TopRight, 0, 28).Get<Image>()!.TakesPointers = true;
         close.Tappable(Close);
 
-        var viewport = new SceneObject("Viewport", slab.Transform).Add<Box>().Place(TopLeft, TopLeft, new(90, -166), new(860, 670));
+        var viewport = new SceneObject("Viewport", slab.Transform).Add<Box>().Place(Anchor.TopLeft, Anchor.TopLeft, new(90, -166), new(860, 670));
         list = viewport.Label("List", "", TextRole.Body, 26, alignment: TextAlignment.TopLeft);
         scroll = viewport.MakeScrollable(list.Box);
-        rail = slab.Group("Rail").Place(TopLeft, TopLeft, new(966, -166), new(7, 670));
+        rail = slab.Group("Rail").Place(Anchor.TopLeft, Anchor.TopLeft, new(966, -166), new(7, 670));
         ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Bronze);
         view.Owner.SetActive(false);
 
         Label Tab(string name, string title, float x, bool map)
         {
             var tab = slab.Image(name, null, Colour.Clear);
-            tab.Box.Place(Top, Centre, new(x, -86), new(260, 64));
+            tab.Box.Place(Anchor.Top, Anchor.Middle, new(x, -86), new(260, 64));
             tab.Tappable(() => Select(map));
-            return tab.Box.Label("Label", title, TextRole.Heading, 44, Centre, default, 260).BestFit(26);
+            return tab.Box.Label("Label", title, TextRole.Heading, 44, Anchor.Middle, default, 260).BestFit(26);
         }
     }
 

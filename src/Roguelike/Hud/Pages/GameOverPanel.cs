@@ -1,6 +1,5 @@
 using Content.InterfaceArt.Pieces;
 using Engine.Text;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -62,22 +61,23 @@ internal sealed class GameOverPanel
         var touch = TouchControls.Enabled;
         Root = canvas.Backdrop("GameOverPanel", .5f);
         Root.FullScreen("Blood", skin.Vignette, UiFactory.Blood.Faded(.55f));
-        var plate = Root.Plate("Slab", PlateKind.ModalPanel, Centre, Centre, new(0, SlabY), new(Width, Height));
+        var plate = Root.Plate("Slab", PlateKind.ModalPanel, Anchor.Middle, Anchor.Middle, new(0, SlabY), new(Width, Height));
         plate.Frame(UiFactory.Edges.All, UiFactory.OrnamentInsetSlab);
         slab = plate.Box;
-        heading = slab.Label("Died", "YOU DIED", TextRole.Heading, 76, Top, new(0, -132), 560, UiFactory.Blood).BestFit(40);
-        slab.Rule("Divider", Top, new(0, -192), 520);
+        heading = slab.Label("Died", "YOU DIED", TextRole.Heading, 76, Anchor.Top, new(0, -132), 560, UiFactory.Blood).BestFit(40);
+        slab.Rule("Divider", Anchor.Top, new(0, -192), 520);
         var y = -228f;
         for (var i = 0; i < Statistics.Length; i++, y -= 27)
         {
-            var name = slab.Label("Stat", Statistics[i], TextRole.Body, 26, TopLeft, new(Side, y), 300, UiFactory.MutedInk, TextAlignment.Left);
-            values[i] = slab.Label("Value", "", TextRole.Emphasis, 25, TopLeft, new(Width - Side, y), 240, alignment: TextAlignment.Right);
+            var name = slab.Label(
+                "Stat", Statistics[i], TextRole.Body, 26, Anchor.TopLeft, new(Side, y), 300, UiFactory.MutedInk, TextAlignment.Left);
+            values[i] = slab.Label("Value", "", TextRole.Emphasis, 25, Anchor.TopLeft, new(Width - Side, y), 240, alignment: TextAlignment.Right);
             runOnly.AddRange([name.Owner, values[i].Owner]);
         }
-        slab.Rule("Divider2", Top, new(0, y + 2), 420);
-        gem = slab.Sprite("Gem", skin.Gem, TopLeft, new(Side + GemSize / 2, y - 26), new(GemSize));
+        slab.Rule("Divider2", Anchor.Top, new(0, y + 2), 420);
+        gem = slab.Sprite("Gem", skin.Gem, Anchor.TopLeft, new(Side + GemSize / 2, y - 26), new(GemSize));
         boons = slab.Label("Boons", "", TextRole.Body, 21, alignment: TextAlignment.TopLeft).BestFit(17);
-        boons.Box.Place(TopLeft, TopLeft, new(BoonsLeft, y - 14), new(Width - Side - BoonsLeft, 50));
+        boons.Box.Place(Anchor.TopLeft, Anchor.TopLeft, new(BoonsLeft, y - 14), new(Width - Side - BoonsLeft, 50));
         runOnly.AddRange([gem.Owner, boons.Owner]);
 
         restartLabel = Choice("RestartPlate", "Restart", PlateKind.Primary, touch ? "TAP TO RISE AGAIN" : "PRESS R TO RISE AGAIN");
@@ -98,7 +98,7 @@ internal sealed class GameOverPanel
         {
             var choice = Root.Plate(name, surface, 1.6f).Box;
             AddLateEntrance(choice);
-            return choice.Label(labelName, label, TextRole.Caption, 26, Centre, default, 420, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
+            return choice.Label(labelName, label, TextRole.Caption, 26, Anchor.Middle, default, 420, StoneBronzeUiTheme.TextOn(surface)).BestFit(18);
         }
     }
 
@@ -108,7 +108,7 @@ internal sealed class GameOverPanel
     public void AddParty(UlmarUiSkin skin)
     {
         table = CoopStatsView.Create(skin, Root, "CoopTable", 30, markBest: true);
-        table.Box.Place(Top, Top, new(0, -16), table.Box.ExtraSize);
+        table.Box.Place(Anchor.Top, Anchor.Top, new(0, -16), table.Box.ExtraSize);
         AddLateEntrance(table.Box);
         Layout();
     }
@@ -136,7 +136,7 @@ internal sealed class GameOverPanel
         {
             var place = upright ? FromSlab(ChoicesYUpright - ChoicesApartUpright * i)
                 : new(ChoicesApart * i - ChoicesApart / 2, ChoicesTop - height / 2);
-            choices[i].Place(Centre, Centre, place, upright ? new(ScaleUpright * Width, ChoiceHeightOnTouch) : new(460, height));
+            choices[i].Place(Anchor.Middle, Anchor.Middle, place, upright ? new(ScaleUpright * Width, ChoiceHeightOnTouch) : new(460, height));
             choices[i].Scale = new(zoom);
         }
         // A wide screen has little room for four rows above the results of a run. In a match the table stands on the page itself.
@@ -194,7 +194,7 @@ internal sealed class GameOverPanel
         LocalizedText.Set(heading, winner < 0 ? "DRAW" : won ? "VICTORY" : $"{PvpMatch.Mark(winner)} WINS");
         heading.Colour = won ? UiFactory.Moss : UiFactory.Blood;
         foreach (var part in runOnly) part.SetActive(false);
-        if (table != null) table.Box.Place(Centre, Centre, new(0, -20), table.Box.ExtraSize);
+        if (table != null) table.Box.Place(Anchor.Middle, Anchor.Middle, new(0, -20), table.Box.ExtraSize);
         if (TouchControls.Enabled) LocalizedText.Set(restartLabel, "TAP FOR THE TITLE");
         else device.SetText(restartLabel, "PRESS R FOR THE TITLE", "START — TO THE TITLE");
         Log.Info($"[PvP] result screen: {(winner < 0 ? "draw" : PvpMatch.Mark(winner) + " wins")}, own seat {PvpMatch.Mark(ownSeat)}");

@@ -1,6 +1,5 @@
 using Content.InterfaceArt.Pieces;
 using Engine.Text;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -79,32 +78,32 @@ internal sealed class RewardCard
     public RewardCard(Box place, Box glows, UlmarUiSkin skin, int slot, Action? choose)
     {
         this.skin = skin;
-        glow = glows.Sprite("FxGlow", skin.GlowSoft, Centre, default, default);
-        var plate = place.Plate($"Option{slot + 1}", PlateKind.Card, Centre, Centre, default, default);
+        glow = glows.Sprite("FxGlow", skin.GlowSoft, Anchor.Middle, default, default);
+        var plate = place.Plate($"Option{slot + 1}", PlateKind.Card, Anchor.Middle, Anchor.Middle, default, default);
         plate.Frame(UiFactory.Edges.All);
         Root = plate.Box;
-        ribbon = Root.Plate("Ribbon", PlateKind.Note, Top, Centre, default, new(210, RibbonHeight), 3);
+        ribbon = Root.Plate("Ribbon", PlateKind.Note, Anchor.Top, Anchor.Middle, default, new(210, RibbonHeight), 3);
         rarity = ribbon.Box.Label("Rarity", "", TextRole.Caption, 18, UiFactory.Chalk);
         rarity.Style = rarity.Style with { Wraps = false };
         rarity.Box.Fill(new(0, 1), default);
-        Room = new SceneObject("Field", plate.Transform).Add<Box>().Place(TopLeft, TopLeft, default, default);
-        picture = Room.Sprite("Picture", null, Centre, default, new(MaxPictureSize));
-        Texts = new SceneObject("Block", Room.Transform).Add<Box>().Place(Centre, Centre, default, default);
+        Room = new SceneObject("Field", plate.Transform).Add<Box>().Place(Anchor.TopLeft, Anchor.TopLeft, default, default);
+        picture = Room.Sprite("Picture", null, Anchor.Middle, default, new(MaxPictureSize));
+        Texts = new SceneObject("Block", Room.Transform).Add<Box>().Place(Anchor.Middle, Anchor.Middle, default, default);
         title = Text("Title", TextRole.Heading, TitleSize, UiFactory.Ink);
-        divider = Texts.Rule("Divider", Top, default, 220);
+        divider = Texts.Rule("Divider", Anchor.Top, default, 220);
         description = Text("Description", TextRole.Body, DescriptionSize, UiFactory.Ink);
         cost = Text("Cost", TextRole.Body, 21, UiFactory.Blood);
         if (choose is null)
         {
-            button = Root.KeyCap("A", Bottom, -KeySize / 2, KeyAt, KeySize, onPad: true);
-            key = Root.KeyCap($"{slot + 1}", Bottom, -KeySize / 2, KeyAt, KeySize).Cap;
+            button = Root.KeyCap("A", Anchor.Bottom, -KeySize / 2, KeyAt, KeySize, onPad: true);
+            key = Root.KeyCap($"{slot + 1}", Anchor.Bottom, -KeySize / 2, KeyAt, KeySize).Cap;
         }
         else plate.Tappable(choose).TakesFocus = false;
 
         Label Text(string name, TextRole role, float size, Colour colour)
         {
             var text = Texts.Label(name, "", role, size, colour, TextAlignment.Top);
-            text.Box.Place(Top, Top, default, default);
+            text.Box.Place(Anchor.Top, Anchor.Top, default, default);
             return text;
         }
     }
@@ -123,19 +122,19 @@ internal sealed class RewardCard
         isFlat = flat;
         if (flat)
         {
-            glow.Box.Place(Centre, Centre, position, new(1800, 1000));
+            glow.Box.Place(Anchor.Middle, Anchor.Middle, position, new(1800, 1000));
             Root.ExtraSize = new(FlatWidth, FlatHeight);
             ribbon.Box.Position = new(FlatRibbonAt - FlatWidth / 2, -58);
             ribbon.Box.Scale = new(.88f);
-            Room.Place(TopLeft, TopLeft, new(FlatLeft, -FlatTop), new(FlatRoomWidth, FlatHeight - 2 * FlatTop));
+            Room.Place(Anchor.TopLeft, Anchor.TopLeft, new(FlatLeft, -FlatTop), new(FlatRoomWidth, FlatHeight - 2 * FlatTop));
         }
         else
         {
-            glow.Box.Place(Centre, Centre, position, new(1200, 1500));
+            glow.Box.Place(Anchor.Middle, Anchor.Middle, position, new(1200, 1500));
             Root.ExtraSize = new(Width, Height);
             ribbon.Box.Position = new(0, -RibbonAt);
             ribbon.Box.Scale = Vector2.One;
-            Room.Place(TopLeft, TopLeft, new(SideMargin, -RoomTop), new(RoomWidth, RoomHeight));
+            Room.Place(Anchor.TopLeft, Anchor.TopLeft, new(SideMargin, -RoomTop), new(RoomWidth, RoomHeight));
         }
         // Only the widths are set here. The heights follow from the texts.
         var width = Room.ExtraSize.X;

@@ -1,5 +1,4 @@
 using Content.InterfaceArt.Pieces;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -41,20 +40,20 @@ internal sealed class RewardPanel
         var touch = TouchControls.Enabled;
         panel = canvas.Backdrop("RewardPanel", .6f);
         var glows = panel.Group("FxGlows");
-        var plate = panel.Plate("Header", PlateKind.Panel, Centre, Centre, default, new(1000, 112), 1.25f);
+        var plate = panel.Plate("Header", PlateKind.Panel, Anchor.Middle, Anchor.Middle, default, new(1000, 112), 1.25f);
         plate.Frame(UiFactory.Edges.None);
         header = plate.Box;
-        header.Label("Text", "The chest offers an upgrade — choose one", TextRole.Heading, 36, Centre, new(0, 14), 760);
+        header.Label("Text", "The chest offers an upgrade — choose one", TextRole.Heading, 36, Anchor.Middle, new(0, 14), 760);
         var how = header.Label(
-            "Hint", touch ? "tap a card" : "press 1, 2 or 3", TextRole.Body, 24, Centre, new(0, -30), 300, UiFactory.MutedInk);
+            "Hint", touch ? "tap a card" : "press 1, 2 or 3", TextRole.Body, 24, Anchor.Middle, new(0, -30), 300, UiFactory.MutedInk);
         panel.Add<PulseText>().Bind(how);
         if (!touch) device.SetText(how, "press 1, 2 or 3", "choose with the D-pad");
-        header.Emblem("OrnamentL", LeftMiddle, new(84, 0));
-        header.Emblem("OrnamentR", RightMiddle, new(-84, 0));
+        header.Emblem("OrnamentL", Anchor.Left, new(84, 0));
+        header.Emblem("OrnamentR", Anchor.Right, new(-84, 0));
         for (var i = 0; i < cards.Length; i++)
         {
             var slot = i;
-            places[i] = panel.Group("Place").Place(Centre, Centre, default, default);
+            places[i] = panel.Group("Place").Place(Anchor.Middle, Anchor.Middle, default, default);
             cards[i] = new(places[i], glows, skin, i, touch ? () => choose?.Invoke(slot) : null);
             EntranceAnimation.On(cards[i].Root, 40, delay: .07f * i, seconds: .3f);
         }

@@ -1,6 +1,5 @@
 using Content.InterfaceArt.Pieces;
 using Engine.Text;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -35,12 +34,12 @@ internal sealed class BoonPicker
     {
         (this.content, this.game) = (content, game);
         budget = AddText(content, "Budget", TextRole.Caption, 30, TextAlignment.Centre, 18, UiFactory.Chalk);
-        budget.Box.Place(Centre, Centre, new(0, 354), new(1600, 70));
+        budget.Box.Place(Anchor.Middle, Anchor.Middle, new(0, 354), new(1600, 70));
         tabs = content.TrialRow("Tab", TabNames, new(TrialPanel.RowLeft, TrialPanel.BoonsY), 300, ShowPage);
         cells = [.. Enumerable.Range(0, Cells).Select(cell => BuildCell(content, cell))];
         note = AddText(content, "Note", TextRole.Small, 22, TextAlignment.Centre, 15, UiFactory.Chalk);
-        note.Box.Place(Centre, Centre, new(0, NoteY), new(1830, 40));
-        var plate = content.Plate("Detail", PlateKind.Panel, Centre, Centre, new(0, DetailY), new(1834, DetailHeight), 1.25f);
+        note.Box.Place(Anchor.Middle, Anchor.Middle, new(0, NoteY), new(1830, 40));
+        var plate = content.Plate("Detail", PlateKind.Panel, Anchor.Middle, Anchor.Middle, new(0, DetailY), new(1834, DetailHeight), 1.25f);
         plate.Frame(UiFactory.Edges.None);
         detail = AddText(plate.Box, "Text", TextRole.Body, 24, TextAlignment.TopLeft, 15, UiFactory.Ink);
         detail.Box.Fill(36);
@@ -113,11 +112,11 @@ internal sealed class BoonPicker
         const float Width = 250, Height = 100;
         var (row, column) = Math.DivRem(index, Columns);
         var cell = content.Plate(
-            $"Upgrade{index}", PlateKind.Card, Centre, Centre, new((Width + 14) * (column - Columns / 2), CellsY - (Height + 10) * row),
+            $"Upgrade{index}", PlateKind.Card, Anchor.Middle, Anchor.Middle, new((Width + 14) * (column - Columns / 2), CellsY - (Height + 10) * row),
             new(Width, Height), 1.6f);
         var rarity = cell.Box.Image("Rarity", null);
-        rarity.Box.Place(LeftMiddle, LeftMiddle, new(14, 0), new(12, -26));
-        (rarity.Box.AnchorLow, rarity.Box.AnchorHigh) = (BottomLeft, TopLeft);
+        rarity.Box.Place(Anchor.Left, Anchor.Left, new(14, 0), new(12, -26));
+        (rarity.Box.AnchorLow, rarity.Box.AnchorHigh) = (Anchor.BottomLeft, Anchor.TopLeft);
         var name = AddText(cell.Box, "Label", TextRole.Body, 22, TextAlignment.Centre, 14, UiFactory.Ink);
         name.Box.Fill(new(34, 12), new(20, 12));
         return (cell.Tappable(() => Take(index)), name, rarity);

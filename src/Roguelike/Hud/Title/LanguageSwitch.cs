@@ -1,5 +1,4 @@
 using Content.InterfaceArt.Pieces;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -14,11 +13,11 @@ internal sealed class LanguageSwitch
     {
         var touch = TouchControls.Enabled;
         button = (touch ? new Vector2(132, 88) : new(96, 56)) * scale;
-        Row = new SceneObject(name, parent.Transform).Add<Box>().Place(anchor, Centre, position, default);
+        Row = new SceneObject(name, parent.Transform).Add<Box>().Place(anchor, Anchor.Middle, position, default);
         Buttons = [.. UiLanguages.All.Select(language =>
         {
             var abbreviation = language.Code().ToUpperInvariant();
-            var plate = Row.Plate(abbreviation, PlateKind.Card, LeftMiddle, LeftMiddle, default, button, 1.6f);
+            var plate = Row.Plate(abbreviation, PlateKind.Card, Anchor.Left, Anchor.Left, default, button, 1.6f);
             var code = plate.Box.Label("Code", "", TextRole.Caption, (touch ? 36 : 26) * scale);
             code.Style = code.Style with { Wraps = false };
             code.Text = abbreviation;

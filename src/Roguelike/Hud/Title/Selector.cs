@@ -1,5 +1,4 @@
 using Content.InterfaceArt.Pieces;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -16,11 +15,11 @@ internal sealed class Selector
         Box parent, string name, Vector2 anchor, Vector2 position, Vector2 size, (float Name, float Note) textSizes, float textWidth,
         Action<int> step)
     {
-        var slab = parent.Plate(name, PlateKind.Panel, anchor, Centre, position, size, 1.25f);
+        var slab = parent.Plate(name, PlateKind.Panel, anchor, Anchor.Middle, position, size, 1.25f);
         slab.Frame(UiFactory.Edges.None);
         Slab = slab.Box;
-        Name = Slab.Label("Name", "", TextRole.Caption, textSizes.Name, Centre, new(0, .17f * size.Y), 0);
-        Note = Slab.Label("Note", "", TextRole.Small, textSizes.Note, Centre, new(0, -.22f * size.Y), 0, UiFactory.MutedInk);
+        Name = Slab.Label("Name", "", TextRole.Caption, textSizes.Name, Anchor.Middle, new(0, .17f * size.Y), 0);
+        Note = Slab.Label("Note", "", TextRole.Small, textSizes.Note, Anchor.Middle, new(0, -.22f * size.Y), 0, UiFactory.MutedInk);
         SpanTexts(textWidth / size.X, 0);
         Name.BestFit(MathF.Min(18, textSizes.Name));
         Note.BestFit(12);
@@ -28,7 +27,7 @@ internal sealed class Selector
         {
             var margin = Slab.Image("Margin", null, Colour.Clear);
             margin.TakesPointers = true;
-            margin.Box.Place(side < 0 ? LeftMiddle : RightMiddle, Centre, new(side * -110, 0), new(Margin.X, size.Y + Margin.Y));
+            margin.Box.Place(side < 0 ? Anchor.Left : Anchor.Right, Anchor.Middle, new(side * -110, 0), new(Margin.X, size.Y + Margin.Y));
         }
         Arrows = [Slab.SelectorArrow(size.Y, right: false, () => step(-1)), Slab.SelectorArrow(size.Y, right: true, () => step(1))];
     }

@@ -1,5 +1,4 @@
 using Content.InterfaceArt.Pieces;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -25,17 +24,17 @@ internal static class TitleLegend
     /// <param name="y">The upper edge of the legend.</param>
     public static Box Build(Box title, InputHints device, float y)
     {
-        var legend = title.Plate("Controls", PlateKind.Panel, Centre, Top, new(0, y), new(1000, 344), 1.25f);
+        var legend = title.Plate("Controls", PlateKind.Panel, Anchor.Middle, Anchor.Top, new(0, y), new(1000, 344), 1.25f);
         legend.Frame(UiFactory.Edges.None);
-        legend.Box.Label("Heading", "CONTROLS", TextRole.Caption, 24, Top, new(0, -42), 300);
-        legend.Box.Rule("Divider", Top, new(0, -70), 380);
+        legend.Box.Label("Heading", "CONTROLS", TextRole.Caption, 24, Anchor.Top, new(0, -42), 300);
+        legend.Box.Rule("Divider", Anchor.Top, new(0, -70), 380);
         device.ShowWithKeys(Lay("Keys", OnKeys, onPad: false));
         device.ShowWithPad(Lay("Pad", OnPad, onPad: true));
         var pad = legend.Box.Label(
             "Gamepad",
             "Gamepad: X or RT light, hold heavy · right stick aims a held bow · LT guard · LT + X push ·\n"
             + "A dodge · Y B RB LB D-pad right skills · R3 lock on · Back map & upgrades",
-            TextRole.Small, 20, Top, new(0, -300), 900, UiFactory.MutedInk);
+            TextRole.Small, 20, Anchor.Top, new(0, -300), 900, UiFactory.MutedInk);
         pad.BestFit(16);
         pad.Style = pad.Style with { Wraps = true };
         pad.Box.ExtraSize = new(900, 52);
@@ -46,7 +45,7 @@ internal static class TitleLegend
             var hints = legend.Box.Group(name);
             for (var row = 0; row < rows.Length; row++)
                 for (var i = 0; i < rows[row].Length; i++)
-                    hints.KeyHint(rows[row][i].Key, rows[row][i].Does, TopLeft, Columns[i], -(116 + 56 * row), 38, 21, onPad: onPad);
+                    hints.KeyHint(rows[row][i].Key, rows[row][i].Does, Anchor.TopLeft, Columns[i], -(116 + 56 * row), 38, 21, onPad: onPad);
             return hints;
         }
     }

@@ -1,5 +1,3 @@
-using static Roguelike.Hud.Anchors;
-
 namespace Roguelike.Hud;
 
 /// <summary>
@@ -48,26 +46,26 @@ internal sealed partial class TitlePanel
         var growth = Touch ? 1 : Root.FillHeight(1.18f);
         Cover(page, FullArea, growth);
         Cover(safe, area, 1 / growth);
-        Put(head, Centre, default);
-        ArrangeMenu(Centre, 0, 1);
+        Put(head, Anchor.Middle, default);
+        ArrangeMenu(Anchor.Middle, 0, 1);
         if (Touch)
         {
             // On a phone's screen the languages are as large as there is room beside the logo.
             var row = languages.Row;
             row.Scale = new(Math.Clamp((Root.Size.X / 2 - 600) / row.ExtraSize.X, 1, 1.4f));
-            Put(row, TopRight, -(new Vector2(62, 40) + row.Scale * row.ExtraSize / 2));
+            Put(row, Anchor.TopRight, -(new Vector2(62, 40) + row.Scale * row.ExtraSize / 2));
         }
-        else Put(languages.Row, TopRight, new(-CornerMargin - languages.Row.ExtraSize.X / 2, -50));
-        Put(version.Box, BottomRight, new(-56, 36));
+        else Put(languages.Row, Anchor.TopRight, new(-CornerMargin - languages.Row.ExtraSize.X / 2, -50));
+        Put(version.Box, Anchor.BottomRight, new(-56, 36));
         // A menu that has grown leaves only the room below the logo's left end.
-        if (growth > 1) PlaceNotice(LeftMiddle, new(18, 226), new(290, 150));
-        else PlaceNotice(TopLeft, new(24, -24), NoticeSize);
+        if (growth > 1) PlaceNotice(Anchor.Left, new(18, 226), new(290, 150));
+        else PlaceNotice(Anchor.TopLeft, new(24, -24), NoticeSize);
         // The account's button, if there is one, has the corner to itself.
-        if (account != null) account.Place(BottomLeft, BottomLeft, new(40, 32), new(320, 90));
+        if (account != null) account.Place(Anchor.BottomLeft, Anchor.BottomLeft, new(40, 32), new(320, 90));
         if (party is not var (corner, match, join)) return;
-        corner.Place(BottomLeft, BottomLeft, account == null ? new(24) : new(40, 138), new(300, 196)).Scale = Vector2.One;
-        match.Place(Top, Top, default, new(300, 68));
-        join.Place(Bottom, Bottom, default, new(300, 112));
+        corner.Place(Anchor.BottomLeft, Anchor.BottomLeft, account == null ? new(24) : new(40, 138), new(300, 196)).Scale = Vector2.One;
+        match.Place(Anchor.Top, Anchor.Top, default, new(300, 68));
+        join.Place(Anchor.Bottom, Anchor.Bottom, default, new(300, 112));
     }
 
     private void ArrangeUpright(Vector4 area)
@@ -77,14 +75,14 @@ internal sealed partial class TitlePanel
         Cover(safe, FullArea, 1);
         var languageRow = UprightScale * languages.Row.ExtraSize;
         var strip = languageRow.Y + 32;
-        Put(languages.Row, TopRight, new(-Margin - languageRow.X / 2, -strip / 2));
-        if (account != null) account.Place(TopLeft, LeftMiddle, new(Margin, -strip / 2), new(320, languageRow.Y));
-        Put(version.Box, TopLeft, new((account == null ? Margin : Margin + 340) + version.PreferredSize.X, -strip / 2));
-        Put(head, Top, new(0, -strip - 500));
-        PlaceNotice(TopLeft, new(Margin, -strip - 460), NoticeSize);
-        ArrangeMenu(Bottom, Touch ? 729 : 787, UprightScale);
+        Put(languages.Row, Anchor.TopRight, new(-Margin - languageRow.X / 2, -strip / 2));
+        if (account != null) account.Place(Anchor.TopLeft, Anchor.Left, new(Margin, -strip / 2), new(320, languageRow.Y));
+        Put(version.Box, Anchor.TopLeft, new((account == null ? Margin : Margin + 340) + version.PreferredSize.X, -strip / 2));
+        Put(head, Anchor.Top, new(0, -strip - 500));
+        PlaceNotice(Anchor.TopLeft, new(Margin, -strip - 460), NoticeSize);
+        ArrangeMenu(Anchor.Bottom, Touch ? 729 : 787, UprightScale);
         if (party is not var (row, match, join)) return;
-        row.Place(Bottom, Bottom, new(0, 24), new(menu.ExtraSize.X, 112)).Scale = new(UprightScale);
+        row.Place(Anchor.Bottom, Anchor.Bottom, new(0, 24), new(menu.ExtraSize.X, 112)).Scale = new(UprightScale);
         match.Fill().SpanWidth(0, Half);
         join.Fill().SpanWidth(1 - Half, 1);
     }
@@ -98,7 +96,7 @@ internal sealed partial class TitlePanel
         if (legend != null) legend.Scale = new(1 / scale);
         // Enlarged letters, and those on a phone held sideways, need nearly all the room between the arrows.
         var (emblem, width, shift) = Touch || scale > 1 ? (.19f, .62f, .055f) : (.25f, .5f, .04f);
-        difficulty.Emblem.Box.Place(new(emblem, .5f), Centre, default, new(.78f * SelectorSize.Y));
+        difficulty.Emblem.Box.Place(new(emblem, .5f), Anchor.Middle, default, new(.78f * SelectorSize.Y));
         difficulty.Selector.SpanTexts(width, shift);
         if (!Touch) return;
         // On one line the longest notes would be too small to read on an upright phone.
@@ -136,7 +134,7 @@ internal sealed partial class TitlePanel
 
     private void PlaceNotice(Vector2 anchor, Vector2 position, Vector2 size)
     {
-        noticePlate.Place(anchor, TopLeft, position, size);
+        noticePlate.Place(anchor, Anchor.TopLeft, position, size);
         notice.Box.ExtraSize = size - new Vector2(50, 24);
     }
 

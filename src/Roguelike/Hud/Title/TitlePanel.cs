@@ -1,6 +1,5 @@
 using Content.InterfaceArt.Pieces;
 using Engine.Text;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -38,16 +37,17 @@ internal sealed partial class TitlePanel
         Root = canvas.Backdrop("TitlePanel", .72f);
         Root.Get<Image>()!.Sprite = skin.Veil;
         page = Root.Group("Page");
-        head = page.Group("Head").Place(Centre, Centre, default, default);
-        menu = page.Group("Menu").Place(Centre, Centre, default, new(MenuWidth, 0));
-        _ = new TrialSecret(head.Sprite("Logo", skin.Logo, Centre, new(0, 370), new(1040, 260)).Box, openTrials);
+        head = page.Group("Head").Place(Anchor.Middle, Anchor.Middle, default, default);
+        menu = page.Group("Menu").Place(Anchor.Middle, Anchor.Middle, default, new(MenuWidth, 0));
+        _ = new TrialSecret(head.Sprite("Logo", skin.Logo, Anchor.Middle, new(0, 370), new(1040, 260)).Box, openTrials);
         safe = page.Group("SafeArea");
-        var intro = head.Plate("Intro", PlateKind.Panel, Centre, Centre, new(0, 144), new(MenuWidth, 172), 1.25f);
+        var intro = head.Plate("Intro", PlateKind.Panel, Anchor.Middle, Anchor.Middle, new(0, 144), new(MenuWidth, 172), 1.25f);
         intro.Frame(UiFactory.Edges.None);
         words = intro.Box.Group("Words");
-        words.Label("Subtitle", "Giants of the old tales have come down from the mountains.", TextRole.Body, 28, Top, new(0, -44), 900);
-        words.Label("Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Top, new(0, -84), 900, UiFactory.MutedInk);
-        best = words.Label("Best", "", TextRole.Caption, 22, Top, new(0, -128), 600, UiFactory.Moss);
+        words.Label("Subtitle", "Giants of the old tales have come down from the mountains.", TextRole.Body, 28, Anchor.Top, new(0, -44), 900);
+        words.Label(
+            "Subtitle2", "Cut them down. Claim their treasure. Survive.", TextRole.Body, 28, Anchor.Top, new(0, -84), 900, UiFactory.MutedInk);
+        best = words.Label("Best", "", TextRole.Caption, 22, Anchor.Top, new(0, -128), 600, UiFactory.Moss);
 
         if (Touch) GuardSelectors();
         var begin = AddHalfPlate("PromptPlate", PlateKind.Primary, 0, ButtonsY).Box
@@ -59,11 +59,11 @@ internal sealed partial class TitlePanel
         LocalizedText.SetLiteral(version, BuildStamp.Label);
         version.Box.ExtraSize = version.PreferredSize;
         buttons.Add(BuildHomeButton());
-        languages = new(page, "TitleLanguage", TopRight, default, .7f);
+        languages = new(page, "TitleLanguage", Anchor.TopRight, default, .7f);
         buttons.AddRange(languages.Buttons);
         AddGuard(languages.Row).Fill(-NearMiss).Reorder(0);
-        var plate = page.Plate("Notice", PlateKind.Card, TopLeft, TopLeft, default, NoticeSize, 1.6f);
-        notice = plate.Box.Label("Text", "", TextRole.Body, 21, Centre, default, 370, UiFactory.Blood);
+        var plate = page.Plate("Notice", PlateKind.Card, Anchor.TopLeft, Anchor.TopLeft, default, NoticeSize, 1.6f);
+        notice = plate.Box.Label("Text", "", TextRole.Body, 21, Anchor.Middle, default, 370, UiFactory.Blood);
         notice.Style = notice.Style with { Wraps = true };
         notice.BestFit(15);
         noticePlate = plate.Box;
@@ -136,7 +136,7 @@ internal sealed partial class TitlePanel
     {
         var entry = safe.Plate("AccountEntry", PlateKind.Card, 1.6f);
         account = entry.Box;
-        entry.Box.Label("Label", "Zevrin account", TextRole.Body, 28, Centre, default, 280).BestFit(23);
+        entry.Box.Label("Label", "Zevrin account", TextRole.Body, 28, Anchor.Middle, default, 280).BestFit(23);
         buttons.Add(entry.Tappable(open));
     }
 
@@ -154,7 +154,7 @@ internal sealed partial class TitlePanel
     private void GuardSelectors()
     {
         var (above, below) = (ClassY + SecondLine + SelectorSize.Y / 2 + NearMiss, DifficultyY - SelectorSize.Y / 2 - RowGap);
-        var guard = AddGuard(menu).Place(Centre, Centre, new(0, (above + below) / 2), new(0, above - below));
+        var guard = AddGuard(menu).Place(Anchor.Middle, Anchor.Middle, new(0, (above + below) / 2), new(0, above - below));
         guard.SpanWidth(0, 1);
         guard.ExtraSize = guard.ExtraSize with { X = 2 * NearMiss };
     }
@@ -163,7 +163,7 @@ internal sealed partial class TitlePanel
     /// <param name="leftShare">Share of the menu's width at which the plate begins.</param>
     private Image AddHalfPlate(string name, PlateKind surface, float leftShare, float y)
     {
-        var plate = menu.Plate(name, surface, Centre, Centre, new(0, y), new(0, ButtonHeight), 1.6f);
+        var plate = menu.Plate(name, surface, Anchor.Middle, Anchor.Middle, new(0, y), new(0, ButtonHeight), 1.6f);
         plate.Box.SpanWidth(leftShare, leftShare + Half);
         return plate;
     }
@@ -179,9 +179,9 @@ internal sealed partial class TitlePanel
     /// <summary>Adds a button's name behind its key. With a pad in use, the key is hidden and the name is centred.</summary>
     private Label AddTextBesideKey(Image plate, string key, float width)
     {
-        var cap = plate.Box.KeyCap(key, LeftMiddle, 20, 0, 40).Cap.Box;
+        var cap = plate.Box.KeyCap(key, Anchor.Left, 20, 0, 40).Cap.Box;
         device.ShowWithKeys(cap);
-        var name = plate.Box.Label("Label", "", TextRole.Caption, 24, LeftMiddle, default, width);
+        var name = plate.Box.Label("Label", "", TextRole.Caption, 24, Anchor.Left, default, width);
         device.Changed += Lay;
         Lay();
         return name;
@@ -189,15 +189,15 @@ internal sealed partial class TitlePanel
         void Lay()
         {
             name.Style = name.Style with { Alignment = device.IsPad ? TextAlignment.Centre : TextAlignment.Left };
-            if (device.IsPad) name.Box.Place(Centre, Centre, default, name.Box.ExtraSize);
-            else name.Box.Place(LeftMiddle, LeftMiddle, new(20 + cap.ExtraSize.X + 16, 0), name.Box.ExtraSize);
+            if (device.IsPad) name.Box.Place(Anchor.Middle, Anchor.Middle, default, name.Box.ExtraSize);
+            else name.Box.Place(Anchor.Left, Anchor.Left, new(20 + cap.ExtraSize.X + 16, 0), name.Box.ExtraSize);
         }
     }
 
     private Box ClassSwitch()
     {
         Selector selector = null!;
-        selector = new(menu, "Class", Centre, new(0, ClassY), SelectorSize, SelectorLetters, textWidth: 640, Step);
+        selector = new(menu, "Class", Anchor.Middle, new(0, ClassY), SelectorSize, SelectorLetters, textWidth: 640, Step);
         selector.Slab.SpanWidth(0, 1);
         buttons.AddRange(selector.Arrows);
         Step(0);
@@ -221,7 +221,7 @@ internal sealed partial class TitlePanel
     private (Selector, DifficultyEmblem) DifficultySwitch()
     {
         (Selector selector, DifficultyEmblem emblem) = (null!, null!);
-        selector = new(menu, "Difficulty", Centre, new(0, DifficultyY), SelectorSize, SelectorLetters, textWidth: 500, Step);
+        selector = new(menu, "Difficulty", Anchor.Middle, new(0, DifficultyY), SelectorSize, SelectorLetters, textWidth: 500, Step);
         selector.Slab.SpanWidth(0, 1);
         buttons.AddRange(selector.Arrows);
         emblem = new SceneObject("Emblem", selector.Slab.Transform).Add<DifficultyEmblem>();
@@ -265,7 +265,7 @@ internal sealed partial class TitlePanel
             Entry("Join", "JOIN", 1 - Half, partyY, game.JoinByDiscovery), Entry("Pvp", "", (1 - Half) / 2, matchY, openMatch),
         ]);
         // The text couldn't be read on bare grass, so it gets a plate.
-        var plate = menu.Plate("CoopStatus", PlateKind.Card, Centre, Centre, new(0, matchY - 80), new(0, 50), 1.6f);
+        var plate = menu.Plate("CoopStatus", PlateKind.Card, Anchor.Middle, Anchor.Middle, new(0, matchY - 80), new(0, 50), 1.6f);
         plate.Box.SpanWidth(.1f, .9f);
         var status = plate.Box.Label("Text", "", TextRole.Small, 26).OneLine(16);
         status.Box.Fill(new(20, 0), new(20, 0));
@@ -274,7 +274,7 @@ internal sealed partial class TitlePanel
         Button Entry(string name, string label, float leftShare, float y, Action onTap)
         {
             var plate = AddHalfPlate(name, PlateKind.Card, leftShare, y);
-            var words = plate.Box.Label("Label", label, TextRole.Caption, 32, Centre, default, 240);
+            var words = plate.Box.Label("Label", label, TextRole.Caption, 32, Anchor.Middle, default, 240);
             if (label.Length == 0) LocalizedText.SetLiteral(words, MenuParts.Match);
             return plate.Tappable(onTap);
         }

@@ -1,6 +1,5 @@
 using Content.InterfaceArt.Pieces;
 using Engine.Text;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -53,8 +52,8 @@ internal sealed class TrialPanel
         BossTrial.LoadSelection();
         Root = canvas.Backdrop("TrialPanel", .82f);
         Root.Get<Image>()!.TakesPointers = true;
-        content = new SceneObject("Content", Root.Transform).Add<Box>().Place(Centre, Centre, default, WidePage);
-        heading = content.Label("Heading", "BOSS TRIAL", TextRole.Heading, 40, Centre, new(0, HeadY), 900, UiFactory.Chalk);
+        content = new SceneObject("Content", Root.Transform).Add<Box>().Place(Anchor.Middle, Anchor.Middle, default, WidePage);
+        heading = content.Label("Heading", "BOSS TRIAL", TextRole.Heading, 40, Anchor.Middle, new(0, HeadY), 900, UiFactory.Chalk);
         var back = content.TrialPlate("Back", "BACK", new(-700, HeadY), 300, () => OpenTrials(false));
         var start = content.TrialPlate("Start", "START", new(700, HeadY), 300, StartTrial, PlateKind.Primary);
         var host = content.TrialPlate("PvpHost", "HOST", new(470, HeadY), 260, () => StartPvp(host: true), PlateKind.Primary);
@@ -175,7 +174,7 @@ internal sealed class TrialPanel
 
     private SceneObject AddRowName(string name, float y, float yUpright)
     {
-        var row = content.Label("Row", name, TextRole.Caption, 26, Centre, new(RowLeft - 15, y), 190, UiFactory.Chalk, TextAlignment.Right)
+        var row = content.Label("Row", name, TextRole.Caption, 26, Anchor.Middle, new(RowLeft - 15, y), 190, UiFactory.Chalk, TextAlignment.Right)
             .BestFit(16);
         upright.Add(row.Box, new(RowLeftUpright - 16, yUpright), new(190, UprightLayout.RowHeight));
         return row.Owner;

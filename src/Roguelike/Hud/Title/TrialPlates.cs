@@ -1,5 +1,4 @@
 using Content.InterfaceArt.Pieces;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -10,7 +9,7 @@ internal static class TrialPlates
         this Box content, string name, string text, Vector2 position, float width, Action action, PlateKind surface = PlateKind.Card)
     {
         var (textSize, height) = TouchControls.Enabled ? (28, 84) : (24, 64);
-        var plate = content.Plate(name, surface, Centre, Centre, position, new(width, height), 1.6f);
+        var plate = content.Plate(name, surface, Anchor.Middle, Anchor.Middle, position, new(width, height), 1.6f);
         plate.Box.Label("Label", text, TextRole.Caption, textSize, StoneBronzeUiTheme.TextOn(surface)).OneLine(14).Box.Fill(new(12, 8), new(12, 8));
         return plate.Tappable(action);
     }

@@ -1,5 +1,3 @@
-using static Roguelike.Hud.Anchors;
-
 namespace Roguelike.Hud;
 
 /// <summary>Two invisible places on the logo. Tapping the left one and soon afterwards the right one opens the trials.</summary>
@@ -24,7 +22,7 @@ internal sealed class TrialSecret
         void AddArea(string name, float shift, Action tapped)
         {
             var area = logo.Image(name, null, Colour.Clear);
-            area.Box.Place(new(.5f + shift, .5f), Centre, default, new(.22f * logo.ExtraSize.X, .7f * logo.ExtraSize.Y));
+            area.Box.Place(new(.5f + shift, .5f), Anchor.Middle, default, new(.22f * logo.ExtraSize.X, .7f * logo.ExtraSize.Y));
             area.TakesPointers = true;
             var button = area.Add<Button>();
             button.Target = area;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Content.InterfaceArt.Pieces;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -15,13 +14,13 @@ internal sealed class BuildingPage
     public BuildingPage(Box panel, UpgradeRow[] rows, Action<int> stepKinsmen)
     {
         this.rows = rows;
-        title = panel.Label("Title", "", TextRole.Heading, 40, Top, new(0, -70), 600);
-        rule = panel.Rule("Divider", Top, new(0, -112), 520);
-        var plate = panel.Plate("Kinsmen", PlateKind.Panel, Top, Top, default, new(UpgradeRow.Width, UpgradeRow.Height), 1.25f);
+        title = panel.Label("Title", "", TextRole.Heading, 40, Anchor.Top, new(0, -70), 600);
+        rule = panel.Rule("Divider", Anchor.Top, new(0, -112), 520);
+        var plate = panel.Plate("Kinsmen", PlateKind.Panel, Anchor.Top, Anchor.Top, default, new(UpgradeRow.Width, UpgradeRow.Height), 1.25f);
         plate.Frame(UiFactory.Edges.None);
         kin = plate.Box;
-        kin.Label("Name", "Take with you", TextRole.Caption, 24, Centre, new(0, 24), 340).BestFit(18);
-        kinCount = kin.Label("Count", "", TextRole.Emphasis, 30, Centre, new(0, -22), 340);
+        kin.Label("Name", "Take with you", TextRole.Caption, 24, Anchor.Middle, new(0, 24), 340).BestFit(18);
+        kinCount = kin.Label("Count", "", TextRole.Emphasis, 30, Anchor.Middle, new(0, -22), 340);
         Fewer = kin.SelectorArrow(96, right: false, () => stepKinsmen(-1));
         More = kin.SelectorArrow(96, right: true, () => stepKinsmen(1));
     }

@@ -1,5 +1,4 @@
 using Content.InterfaceArt.Pieces;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -19,8 +18,10 @@ internal sealed class DeedsPage
     public DeedsPage(Box panel, UpgradeRow[] rows, Action refresh)
     {
         this.rows = rows;
-        tabs = [.. TabNames.Select((_, i) => panel.Plate($"Tab{i}", PlateKind.Card, Top, Top, new(330 * i - 165, -40), new(310, 72), 1.4f))];
-        tabNames = [.. tabs.Select((plate, i) => plate.Box.Label("Name", TabNames[i], TextRole.Caption, 28, Centre, default, 280).BestFit(18))];
+        tabs = [.. TabNames.Select((_, i) =>
+            panel.Plate($"Tab{i}", PlateKind.Card, Anchor.Top, Anchor.Top, new(330 * i - 165, -40), new(310, 72), 1.4f))];
+        tabNames = [.. tabs.Select((plate, i) =>
+            plate.Box.Label("Name", TabNames[i], TextRole.Caption, 28, Anchor.Middle, default, 280).BestFit(18))];
         for (var i = 0; i < tabs.Length; i++)
         {
             var chosen = i;
@@ -30,9 +31,10 @@ internal sealed class DeedsPage
                 refresh();
             });
         }
-        pager = panel.Plate("Pages", PlateKind.Panel, Top, Top, new(0, UpgradeRow.PlaceOf(rows.Length) + 4), new(UpgradeRow.Width, 68), 1.25f);
+        pager = panel.Plate(
+            "Pages", PlateKind.Panel, Anchor.Top, Anchor.Top, new(0, UpgradeRow.PlaceOf(rows.Length) + 4), new(UpgradeRow.Width, 68), 1.25f);
         pager.Frame(UiFactory.Edges.None);
-        pageText = pager.Box.Label("Page", "", TextRole.Emphasis, 28, Centre, default, 300);
+        pageText = pager.Box.Label("Page", "", TextRole.Emphasis, 28, Anchor.Middle, default, 300);
         foreach (var right in (ReadOnlySpan<bool>)[false, true])
             pager.Box.SelectorArrow(68, right, () =>
             {

@@ -1,6 +1,5 @@
 using Content.InterfaceArt.Pieces;
 using Engine.Text;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -62,17 +61,18 @@ internal sealed partial class HomePanel
         (this.device, this.focus) = (device, focus);
         Root = canvas.Group("HomePanel");
         Root.FullScreen("Edge", skin.Vignette, new(.07f, .06f, .05f, .55f));
-        plaque = Root.Plate("AulPlaque", PlateKind.Panel, Top, Top, new(0, -Above), new(640, HeadHeight), 1.25f);
+        plaque = Root.Plate("AulPlaque", PlateKind.Panel, Anchor.Top, Anchor.Top, new(0, -Above), new(640, HeadHeight), 1.25f);
         plaque.Frame(UiFactory.Edges.None);
-        plaque.Box.Label("Title", "THE FAMILY AUL", TextRole.Heading, 36, Top, new(0, TitleY), 380);
-        plaque.Box.Flank(Top, 226, TitleY);
+        plaque.Box.Label("Title", "THE FAMILY AUL", TextRole.Heading, 36, Anchor.Top, new(0, TitleY), 380);
+        plaque.Box.Flank(Anchor.Top, 226, TitleY);
         treasures =
         [
             Treasure("Gem", "Stones", MenuParts.StoneTint), Treasure("GloryGem", "Glory", MenuParts.GloryTint),
             Treasure("ValorGem", "Valor", MenuParts.ValorTint),
         ];
         for (var i = 0; i < buildings.Length; i++) BuildBuilding(skin, i);
-        upgrades = Root.Plate("Upgrades", PlateKind.ModalPanel, RightMiddle, RightMiddle, new(-Side, UpgradesY), new(UpgradesWidth, UpgradesHeight));
+        upgrades = Root.Plate(
+            "Upgrades", PlateKind.ModalPanel, Anchor.Right, Anchor.Right, new(-Side, UpgradesY), new(UpgradesWidth, UpgradesHeight));
         rows = [.. Enumerable.Range(0, Rows).Select(row => new UpgradeRow(upgrades.Box, skin, row, Pay))];
         deedsPage = new(upgrades.Box, rows, Refresh);
         buildingPage = new(upgrades.Box, rows, StepKinsmen);
@@ -82,8 +82,8 @@ internal sealed partial class HomePanel
         Root.Owner.SetActive(false);
 
         (Image Gem, Label Amount) Treasure(string gem, string name, Colour tint) =>
-            (plaque.Box.Sprite(gem, skin.Gem, Top, new(0, TreasuresY), new(TreasureGemSize), tint),
-                plaque.Box.Label(name, "", TextRole.Emphasis, 26, Top, new(0, TreasuresY), 150, alignment: TextAlignment.Left));
+            (plaque.Box.Sprite(gem, skin.Gem, Anchor.Top, new(0, TreasuresY), new(TreasureGemSize), tint),
+                plaque.Box.Label(name, "", TextRole.Emphasis, 26, Anchor.Top, new(0, TreasuresY), 150, alignment: TextAlignment.Left));
     }
 
     public Box Root { get; }
@@ -138,11 +138,11 @@ internal sealed partial class HomePanel
     public void Layout()
     {
         var upright = Root.IsUpright();
-        var plaqueAnchor = upright ? TopLeft : Top;
+        var plaqueAnchor = upright ? Anchor.TopLeft : Anchor.Top;
         plaque.Box.Place(plaqueAnchor, plaqueAnchor, new(upright ? Side : 0, -Above), plaque.Box.ExtraSize);
         for (var i = 0; i < buildings.Length; i++)
         {
-            var anchor = upright ? TopLeft : LeftMiddle;
+            var anchor = upright ? Anchor.TopLeft : Anchor.Left;
             var top = upright ? BuildingsUpright : BuildingsApart;
             buildings[i].Box.Place(anchor, anchor, new(Side, top - BuildingsApart * i), buildings[i].Box.ExtraSize);
         }
@@ -164,22 +164,22 @@ internal sealed partial class HomePanel
     {
         var kind = (MetaBuilding)index;
         var plate = buildings[index] = Root.Plate(
-            $"Building_{kind}", PlateKind.Card, LeftMiddle, LeftMiddle, new(Side, BuildingsApart - BuildingsApart * index), new(420, BuildingHeight),
-            1.25f);
-        plate.Box.Sprite("Icon", skin.BuildingSign(kind), LeftMiddle, new(80, 0), new(120));
+            $"Building_{kind}", PlateKind.Card, Anchor.Left, Anchor.Left, new(Side, BuildingsApart - BuildingsApart * index),
+            new(420, BuildingHeight), 1.25f);
+        plate.Box.Sprite("Icon", skin.BuildingSign(kind), Anchor.Left, new(80, 0), new(120));
         names[index] = plate.Box.Label(
-            "Name", BuildingNames[index], TextRole.Heading, 30, LeftMiddle, new(150, 22), 250, alignment: TextAlignment.Left);
-        levels[index] = plate.Box.Label("Level", "", TextRole.Body, 22, LeftMiddle, new(150, -24), 250, UiFactory.MutedInk, TextAlignment.Left);
-        if (!TouchControls.Enabled) device.ShowWithKeys(plate.Box.KeyCap($"{index + 1}", TopRight, -56, -30, 40).Cap.Box);
+            "Name", BuildingNames[index], TextRole.Heading, 30, Anchor.Left, new(150, 22), 250, alignment: TextAlignment.Left);
+        levels[index] = plate.Box.Label("Level", "", TextRole.Body, 22, Anchor.Left, new(150, -24), 250, UiFactory.MutedInk, TextAlignment.Left);
+        if (!TouchControls.Enabled) device.ShowWithKeys(plate.Box.KeyCap($"{index + 1}", Anchor.TopRight, -56, -30, 40).Cap.Box);
         plate.Tappable(() => SelectBuilding(kind));
     }
 
     private (Image, Label) BuildDeedsEntry(UlmarUiSkin skin)
     {
-        var plate = Root.Plate("Deeds", PlateKind.Card, TopRight, TopRight, new(-Side, -Above), new(340, HeadHeight), 1.25f);
-        plate.Box.Sprite("Gem", skin.Gem, LeftMiddle, new(44, 0), new(28), MenuParts.ValorTint);
-        var name = plate.Box.Label("Name", "DEEDS & VALOR", TextRole.Heading, 28, LeftMiddle, new(72, 0), 230, alignment: TextAlignment.Left);
-        if (!TouchControls.Enabled) device.ShowWithKeys(plate.Box.KeyCap("4", TopRight, -56, -26, 36).Cap.Box);
+        var plate = Root.Plate("Deeds", PlateKind.Card, Anchor.TopRight, Anchor.TopRight, new(-Side, -Above), new(340, HeadHeight), 1.25f);
+        plate.Box.Sprite("Gem", skin.Gem, Anchor.Left, new(44, 0), new(28), MenuParts.ValorTint);
+        var name = plate.Box.Label("Name", "DEEDS & VALOR", TextRole.Heading, 28, Anchor.Left, new(72, 0), 230, alignment: TextAlignment.Left);
+        if (!TouchControls.Enabled) device.ShowWithKeys(plate.Box.KeyCap("4", Anchor.TopRight, -56, -26, 36).Cap.Box);
         plate.Tappable(ShowDeeds);
         return (plate, name.BestFit(16));
     }
@@ -187,12 +187,12 @@ internal sealed partial class HomePanel
     private Image BuildBack(Action leave)
     {
         var plate = Root.Plate(
-            "Back", PlateKind.Card, BottomLeft, BottomLeft, new(Side), TouchControls.Enabled ? new(340, 100) : new(300, 76), 1.4f);
-        if (TouchControls.Enabled) plate.Box.Label("Label", "BACK", TextRole.Caption, 32, Centre, default, 300);
+            "Back", PlateKind.Card, Anchor.BottomLeft, Anchor.BottomLeft, new(Side), TouchControls.Enabled ? new(340, 100) : new(300, 76), 1.4f);
+        if (TouchControls.Enabled) plate.Box.Label("Label", "BACK", TextRole.Caption, 32, Anchor.Middle, default, 300);
         else
         {
-            var key = device.AddKeyOrButton(plate.Box, ("Esc", 24), ("B", 24), LeftMiddle, 0, 40).ExtraSize.X;
-            plate.Box.Label("Label", "back", TextRole.Caption, 26, LeftMiddle, new(24 + key + 18, 0), 200, alignment: TextAlignment.Left);
+            var key = device.AddKeyOrButton(plate.Box, ("Esc", 24), ("B", 24), Anchor.Left, 0, 40).ExtraSize.X;
+            plate.Box.Label("Label", "back", TextRole.Caption, 26, Anchor.Left, new(24 + key + 18, 0), 200, alignment: TextAlignment.Left);
         }
         plate.Tappable(leave);
         return plate;
@@ -261,9 +261,9 @@ internal sealed partial class HomePanel
         Vector2 size = new(UpgradesWidth, showsDeeds ? UpgradesHeight + PagerRoom : UpgradesHeight);
         var page = Root.Size;
         if (Root.IsUpright())
-            upgrades.Box.Place(Bottom, Bottom, new(0, UpgradesUpright), size).Scale =
+            upgrades.Box.Place(Anchor.Bottom, Anchor.Bottom, new(0, UpgradesUpright), size).Scale =
                 new(MathF.Min((page.X - 2 * Side) / size.X, (page.Y - TakenUpright) / MathF.Max(size.X, size.Y)));
-        else upgrades.Box.Place(RightMiddle, RightMiddle, new(-Side, showsDeeds ? UpgradesY - PagerRoom / 2 : UpgradesY), size).Scale = Vector2.One;
+        else upgrades.Box.Place(Anchor.Right, Anchor.Right, new(-Side, showsDeeds ? UpgradesY - PagerRoom / 2 : UpgradesY), size).Scale = Vector2.One;
     }
 
     private static void ShowSelected(Image plate, Label name, bool selected)

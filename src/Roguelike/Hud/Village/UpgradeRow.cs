@@ -1,6 +1,5 @@
 using Content.InterfaceArt.Pieces;
 using Engine.Text;
-using static Roguelike.Hud.Anchors;
 
 namespace Roguelike.Hud;
 
@@ -41,21 +40,21 @@ internal sealed class UpgradeRow
 
     public UpgradeRow(Box panel, UlmarUiSkin skin, int index, Action<string> pay)
     {
-        plate = panel.Plate($"Line{index + 1}", PlateKind.Card, Top, Top, new(0, PlaceOf(index)), new(Width, Height), 1.4f);
-        track = plate.Box.Sprite("Track", skin.BarFill, TopLeft, new(MarksLeft + TrackWidth / 2, MarksY), new(TrackWidth, 10), MarkEmpty);
+        plate = panel.Plate($"Line{index + 1}", PlateKind.Card, Anchor.Top, Anchor.Top, new(0, PlaceOf(index)), new(Width, Height), 1.4f);
+        track = plate.Box.Sprite("Track", skin.BarFill, Anchor.TopLeft, new(MarksLeft + TrackWidth / 2, MarksY), new(TrackWidth, 10), MarkEmpty);
         progress = track.Box.Image("Progress", skin.BarFill, UiFactory.Bronze);
         progress.Fill = ImageFill.FromLeft;
         progress.Box.Fill();
-        buy = plate.Box.Plate("Build", PlateKind.Primary, RightMiddle, RightMiddle, new(-18, 0), new(200, 92), 1.5f);
-        name = plate.Box.Label("Name", "", TextRole.Emphasis, 27, TopLeft, new(TextLeft, -34), 400, alignment: TextAlignment.Left).BestFit(20);
-        value = plate.Box.Label("Value", "", TextRole.Body, 22, TopLeft, new(TextLeft, -96), 420, UiFactory.MutedInk, TextAlignment.Left)
+        buy = plate.Box.Plate("Build", PlateKind.Primary, Anchor.Right, Anchor.Right, new(-18, 0), new(200, 92), 1.5f);
+        name = plate.Box.Label("Name", "", TextRole.Emphasis, 27, Anchor.TopLeft, new(TextLeft, -34), 400, alignment: TextAlignment.Left).BestFit(20);
+        value = plate.Box.Label("Value", "", TextRole.Body, 22, Anchor.TopLeft, new(TextLeft, -96), 420, UiFactory.MutedInk, TextAlignment.Left)
             .BestFit(ShortLetters);
         marks = [.. Enumerable.Range(0, MaxMarks).Select(mark => plate.Box.Sprite(
-            "Mark", skin.Gem, TopLeft, new(MarksLeft + MarkSize / 2 + MarksApart * mark, MarksY), new(MarkSize)))];
+            "Mark", skin.Gem, Anchor.TopLeft, new(MarksLeft + MarkSize / 2 + MarksApart * mark, MarksY), new(MarkSize)))];
         emblem = new SceneObject("Emblem", plate.Transform).Add<DifficultyEmblem>();
-        emblem.Box.Place(TopLeft, Centre, new(MarksLeft + MarksApart * DeedCatalog.Tiers + 24, MarksY), new(34));
-        gem = buy.Box.Sprite("Gem", skin.Gem, Centre, new(-58, 0), new(24), MenuParts.StoneTint);
-        cost = buy.Box.Label("Cost", "", TextRole.Caption, 30, Centre, new(PriceShift, 0), 160, StoneBronzeUiTheme.ActionLight);
+        emblem.Box.Place(Anchor.TopLeft, Anchor.Middle, new(MarksLeft + MarksApart * DeedCatalog.Tiers + 24, MarksY), new(34));
+        gem = buy.Box.Sprite("Gem", skin.Gem, Anchor.Middle, new(-58, 0), new(24), MenuParts.StoneTint);
+        cost = buy.Box.Label("Cost", "", TextRole.Caption, 30, Anchor.Middle, new(PriceShift, 0), 160, StoneBronzeUiTheme.ActionLight);
         Buy = buy.Tappable(() => pay(Id));
     }
 
