@@ -6,6 +6,7 @@ using Battlefield.Match;
 using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Battlefield.View;
+using Content.Strongholds.Towers;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
@@ -157,6 +158,29 @@ public sealed partial class PointerTests
             var roof = eye.Camera.WorldToScreen(tower.Transform.Position + new Vector3(0, 19, 0));
             hand.Click(new(roof.X, roof.Y));
             Assert.Equal(isThere ? tower.Get<EntitySelectionTarget>() : null, hand.SelectedEntity);
+        }
+    }
+
+    /// <summary>Trebuchets reach out over the walls of a high tower.</summary>
+    [Fact]
+    public void A_tower_can_be_selected_by_every_part_of_its_weapons()
+    {
+        Game.Load("NohchKeloy");
+        Pass(3);
+        var (eye, hand) = (Find.First<CameraMove>()!, Find.First<Commander>()!);
+        Find.First<OpeningView>()!.Destroy();
+        var tower = Find.First<Tower>()!;
+        tower.Level.SetLevel(5);
+        Pass(70);
+        eye.FocusOn(tower.Transform.Position);
+        foreach (var part in tower.Get<TowerLook>()!.Weapons.SelectMany(static weapon => weapon.Owner.GetAllInChildren<MeshRenderer>()))
+        foreach (var triangle in part.Mesh!.Parts.SelectMany(static corners => corners.Chunk(3)))
+        {
+            hand.ClearSelection();
+            var middle = triangle.Aggregate(Vector3.Zero, (sum, corner) => sum + part.Mesh.Positions[corner] / 3);
+            var spot = eye.Camera.WorldToScreen(part.Transform.PointToWorld(middle));
+            hand.Click(new(spot.X, spot.Y));
+            Assert.Equal(tower.Get<EntitySelectionTarget>(), hand.SelectedEntity);
         }
     }
 

@@ -136,6 +136,10 @@ public sealed class TowerLook : StrongholdLook
         Rebuild();
     }
 
+    /// <summary>Returns the metres along a ray to the tower's walls, cloth or weapons, or infinity if it meets none of them.</summary>
+    public override float Hit(Ray ray) => weapons.SelectMany(static weapon => weapon.Owner.GetAllInChildren<MeshRenderer>())
+        .Select(part => Hit(part.Mesh!, part.Transform, ray)).Append(base.Hit(ray)).Min();
+
     protected override void OnUpdate()
     {
         if (pieces != null) Rise();

@@ -2,6 +2,7 @@ using System.Numerics;
 using Content.Armies;
 using Content.Strongholds.Fire;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 
 namespace Content.Strongholds.Walls;
@@ -46,14 +47,14 @@ public abstract class StrongholdLook : Component
     private protected bool IsBuilt => structure != null;
 
     /// <summary>Returns the metres along a ray to the building's walls or cloth, or infinity if it meets neither.</summary>
-    public float Hit(in Ray ray)
-    {
-        var toLocal = Standing.Transform.ToLocal;
-        var (origin, direction) = (Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));
-        return MathF.Min(Standing.Model.Body.Hit(origin, direction), Standing.Model.Cloth.Hit(origin, direction));
-    }
+    public virtual float Hit(Ray ray) =>
+        MathF.Min(Hit(Standing.Model.Body, Standing.Transform, ray), Hit(Standing.Model.Cloth, Standing.Transform, ray));
 
     protected override void OnCreate() => _ = Standing;
+
+    /// <summary>Returns the metres along a ray to a mesh that is shown at a place, or infinity if it doesn't meet it.</summary>
+    private protected static float Hit(Mesh mesh, Transform place, Ray ray) =>
+        mesh.Hit(Vector3.Transform(ray.Origin, place.ToLocal), Vector3.TransformNormal(ray.Direction, place.ToLocal));
 
     /// <summary>Creates the building as it should look now.</summary>
     private protected abstract Structure Build();
