@@ -52,7 +52,7 @@ public sealed unsafe class DeviceInput : IDisposable
         this.window = window;
         // Fingers are pointers of their own; if they came as a mouse as well, every touch would press twice.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
-        // A pen already comes as a mouse. Together with a finger it would make a gesture of two, which selects and moves nothing.
+        // SDL already reports a pen as a mouse. If it reported a finger as well, both would be a gesture of two, which selects nothing.
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         window.Event += HandleEvent;
         window.BeforeFrame += UpdateWindow;

@@ -7,9 +7,15 @@ namespace Engine.Desktop.Tests;
 
 public sealed unsafe class DeviceInputTests : IDisposable
 {
-    private readonly DeviceInput devices = new(Studio.Window);
+    private readonly DeviceInput devices;
 
-    public DeviceInputTests() => Studio.Window.Resize(640, 360);
+    public DeviceInputTests()
+    {
+        // A new window gets the keyboard in its first frame, and what goes down just then is no press.
+        Studio.Window.Step();
+        Studio.Window.Resize(640, 360);
+        devices = new(Studio.Window);
+    }
 
     public void Dispose() => devices.Dispose();
 

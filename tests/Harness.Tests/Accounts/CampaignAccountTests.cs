@@ -485,7 +485,7 @@ public sealed class CampaignAccountTests : IDisposable
         var failed = false;
         void Hear(LogLine line) => failed |= line.Message.Contains("retained for retry");
         Log.Written += Hear;
-        // What it awaits continues on this thread only if it belongs to a frame.
+        // After an await, EndGame continues on this thread only if a frame has called it.
         Game.Post(() => battle.EndGame(true));
         Device.Await(() => failed);
         Log.Written -= Hear;

@@ -51,8 +51,8 @@ public sealed partial class BoonPromiseTests
         new("brand", EmberSeconds, More),
         new("eagle_eye", FortyShots, More) { Place = Giant, Class = HeroClass.Bowman },
         new("whetstone", CriticalHits, More),
-        new("felling_stroke", Reap, More) { Place = Ears, Class = HeroClass.Axeman },
-        new("mowers_swing", Reap, More) { Place = Ears },
+        new("felling_stroke", HeavyBlowDamage, More) { Place = FoesInReach, Class = HeroClass.Axeman },
+        new("mowers_swing", HeavyBlowDamage, More) { Place = FoesInReach },
         new("stone_hurl", Boulder, More) { Place = static field => field.Dummy(new(-8, 0, 14), 1e6f) },
         new("throat_cut", FinishedShare, More) { Class = HeroClass.Abrek },
         new("soft_ichigi", HiddenStride, More) { Class = HeroClass.Abrek },
@@ -88,7 +88,7 @@ public sealed partial class BoonPromiseTests
             {
                 var now = Measure(gain, id, copies);
                 Assert.True(
-                    gain.Factor > 1 ? now > 1.001f * before : now < .999f * before,
+                    gain.Factor > 1 ? now > 1.001f * before && float.IsFinite(now) : now < .999f * before,
                     $"{gain.Measure.Method.Name}: {before} with {copies - 1}, {now} with {copies}.");
                 before = now;
             }
@@ -103,7 +103,7 @@ public sealed partial class BoonPromiseTests
     }
 
     /// <summary>Puts a dozen more foes where one heavy blow reaches them all. It gets weaker on its way.</summary>
-    private static void Ears(Field field)
+    private static void FoesInReach(Field field)
     {
         for (var i = 0; i < 12; i++) field.Dummy(1.8f * Ground.Toward(10 * i - 55), 1e5f);
     }
@@ -233,7 +233,7 @@ public sealed partial class BoonPromiseTests
         return crit;
     });
 
-    private static float Reap(Field field)
+    private static float HeavyBlowDamage(Field field)
     {
         HeavyBlow(field);
         return Lost(Thralls);

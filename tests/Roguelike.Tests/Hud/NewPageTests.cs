@@ -178,7 +178,7 @@ public sealed class NewPageTests : IDisposable
         Push("Ulmar Move Y", 2 - chosen);
         Valley.Tap(GamepadMap.A);
         Assert.Equal(RunState.Paused, Valley.Run.State);
-        // The page names this way to give up.
+        // The page says that the D-pad and A give up the run.
         Push("Ulmar DPad Y", 2);
         Valley.Tap(GamepadMap.A);
         Valley.Pass(1);

@@ -40,7 +40,7 @@ internal sealed class FarHost : IDisposable
             for (; told < tape.Count && tape[told].Frame <= frame; told++) guest!.Send(tape[told].Packed, DeliveryMethod.ReliableOrdered);
             for (var passed = 0; passed < pace || arrived < told && passed < 1000; passed++)
             {
-                // On a busy machine packets need longer. The guest's game would run ahead of them, and show what the next one ends.
+                // On a busy machine packets need longer. Without a pause, the guest's game would run on before they arrive.
                 if (way is null && passed > pace) Thread.Sleep(Math.Min(passed - pace, 20));
                 Pass();
                 look();
