@@ -291,6 +291,16 @@ public sealed class TravelTests
         for (var i = 0; i < 5; i++) AwaitBlow(FighterTemplates.Thrall, new(6 * i - 12, 0, 0));
     }
 
+    /// <summary>The last few thralls go straight after a stone. Those who have gone over to the hero don't make them a crowd.</summary>
+    [Fact]
+    public void The_last_thrall_gets_past_stones_to_a_hero_with_freed_thralls()
+    {
+        using Valley valley = new();
+        StandAlone("arena_embers", new(-8.3f, 0, 23.1f));
+        for (var i = 0; i < 3; i++) Follower(new(0, -50, 0));
+        for (var i = 0; i < 10; i++) AwaitBlow(FighterTemplates.Thrall, new(8 + i / 5, 0, 20 + i % 5));
+    }
+
     /// <summary>
     /// Foes paced before these stones for ever, or were lifted away from them again and again. A way with a single bend leads around them.
     /// </summary>

@@ -42,7 +42,7 @@ public sealed partial class ThrallWarrior
         {
             nextSteerFrame = Clock.Frame + 2;
             steerAngle = Angles.Signed(direction, SteerAssist.Around(At, direction, 2.5f), Vector3.UnitY);
-            if (steerAngle != 0 && Living.Count <= LastFew) fansOutAt = Clock.Now + StraightSeconds;
+            if (steerAngle != 0 && Living.Count(static thrall => !thrall.HasChangedSides) <= LastFew) fansOutAt = Clock.Now + StraightSeconds;
         }
         var steered = steerAngle == 0 ? direction : Vector3.Transform(direction, Rotations.About(Vector3.UnitY, steerAngle));
         if (steered.Length() * MoveSpeed >= BraceSpeed) runningUntil = Clock.Now + .25f;
