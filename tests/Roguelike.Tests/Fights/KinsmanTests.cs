@@ -78,16 +78,18 @@ public sealed class KinsmanTests : IDisposable
     }
 
     /// <summary>They ran across behind him, through the picture, whenever a stone came between them.</summary>
-    [Fact]
-    public void Kinsmen_keep_their_sides_while_the_hero_runs_past_stones()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(.4f)]
+    public void Kinsmen_keep_their_sides_while_the_hero_walks_past_stones(float speed)
     {
         var men = Band([-70, 70]);
         meadow.Hero.SetCameraFacing(0);
         for (var i = 1; i < 4; i++)
             new SceneObject("Stone") { Transform = { Position = meadow.Home + new Vector3(2, 1, 8 * i) } }.Add<BoxCollider>().Size = new(1, 2, 3);
         meadow.Pass(3);
-        meadow.Buttons.Move(new(0, 1));
-        for (var frame = 0; frame < 240; frame++)
+        meadow.Buttons.Move(new(0, speed));
+        for (var frame = 0; frame < 240 / speed; frame++)
         {
             Game.Step();
             Assert.True(men[0].Transform.Position.X < meadow.Hero.Transform.Position.X - .5f);

@@ -51,9 +51,9 @@ public sealed partial class AllyFollower
 
     private void Follow(PlayerController leader)
     {
-        // A leader who runs faster than this leaves behind who waits.
+        // A kinsman who waits falls behind a leader who runs faster than this.
         var runs = leader.PlanarVelocity.Length() > .5f * MoveSpeed;
-        var toSlot = OffsetTo(HazardPatch.FindSafePlace(FreePlace(leader, runs), Team, FireRoom));
+        var toSlot = OffsetTo(HazardPatch.FindSafePlace(FreePlace(leader), Team, FireRoom));
         var distance = toSlot.Length();
         var beside = At - leader.Transform.Position;
         var hidesLeader = ClearCameraView(beside, leader, FightRoom) != beside;
@@ -72,13 +72,14 @@ public sealed partial class AllyFollower
 
     /// <summary>
     /// Returns the kinsman's place beside his leader. If something stands there or in between, this is the nearest one around the leader
-    /// that is free. Beside a leader who runs past it he keeps his own, and doesn't change sides behind him.
+    /// that is free. Beside a leader who walks past it he keeps his own, and doesn't change sides behind him.
     /// </summary>
-    private Vector3 FreePlace(PlayerController leader, bool runs)
+    private Vector3 FreePlace(PlayerController leader)
     {
         var (at, slot) = (leader.Transform.Position, Slot(leader));
         var own = Place(0);
-        if (runs || IsFree(own)) return own;
+        var leaderWalks = leader.PlanarVelocity.LengthSquared() > .01f;
+        if (leaderWalks || IsFree(own)) return own;
         var (nearest, shortest) = (own, float.PositiveInfinity);
         for (var degrees = DegreesApart; degrees < 360; degrees += DegreesApart)
         {
