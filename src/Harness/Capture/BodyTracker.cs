@@ -13,13 +13,19 @@ internal sealed class BodyTracker
     /// <summary>Degrees a second above which the body turns so fast that feet pass each other without a step.</summary>
     private const float Turning = 360;
 
+    /// <summary>
+    /// Steps a second by which the cadence must change within a second for feet to pass each other without a step, since the body then
+    /// changes its gait.
+    /// </summary>
+    private const float SuddenChange = 10;
+
     private readonly Transform actor;
     private readonly List<Transform> feet = [], hands = [];
     private readonly List<double> stepTimes = [];
     private readonly Transform? leftFoot, rightFoot;
     private readonly Vector3[] footPositions, handPositions;
     private Vector3 bodyPosition, facing;
-    private float footTravel, bodyTravel, sampledSeconds, topHandSpeed, handReach;
+    private float footTravel, bodyTravel, sampledSeconds, topHandSpeed, handReach, lastCadence;
     private int leadingFoot;
 
     public BodyTracker(SceneObject subject)
@@ -58,7 +64,8 @@ internal sealed class BodyTracker
     /// <summary>Metres by which each foot is ahead of the body.</summary>
     public float[] FeetAhead => [.. feet.Select(foot => actor.PointToLocal(foot.Position).Z)];
 
-    public void Sample(float seconds, bool stepping)
+    /// <param name="cadence">Steps a second that the body's animation plays, or 0 to count no steps.</param>
+    public void Sample(float seconds, float cadence)
     {
         var bodyStep = FlatLength(actor.Position - bodyPosition);
         (bodyPosition, bodyTravel, sampledSeconds) = (actor.Position, bodyTravel + bodyStep, sampledSeconds + seconds);
@@ -78,7 +85,9 @@ internal sealed class BodyTracker
         }
         var turnedDegrees = Angles.Between(facing, actor.Forward);
         facing = actor.Forward;
-        CountSteps(stepping, turnedDegrees > Turning * seconds);
+        var changesGait = MathF.Abs(cadence - lastCadence) > SuddenChange * seconds;
+        lastCadence = cadence;
+        CountSteps(cadence > 0, changesGait || turnedDegrees > Turning * seconds);
     }
 
     /// <summary>Starts to measure speeds anew, for the next picture.</summary>
@@ -122,16 +131,21 @@ internal sealed class BodyTracker
 
     private static float FlatLength(Vector3 offset) => (offset with { Y = 0 }).Length();
 
-    private void CountSteps(bool stepping, bool isTurning)
+    private void CountSteps(bool isWalking, bool feetOnlyPass)
     {
-        if (!stepping || leftFoot == null || rightFoot == null)
+        if (!isWalking || leftFoot == null || rightFoot == null)
         {
             leadingFoot = 0;
             stepTimes.Clear();
             return;
         }
         var leadingNow = LeadingFoot(leadingFoot);
-        if (leadingFoot != 0 && leadingNow != leadingFoot && !isTurning) stepTimes.Add(Clock.Now);
+        if (leadingFoot != 0 && leadingNow != leadingFoot)
+        {
+            // Steps before and after such a moment have no common rate.
+            if (feetOnlyPass) stepTimes.Clear();
+            else stepTimes.Add(Clock.Now);
+        }
         leadingFoot = leadingNow;
     }
 }

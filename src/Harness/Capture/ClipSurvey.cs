@@ -90,13 +90,13 @@ internal sealed class ClipSurvey(RunDriver driver, StripFilm? film, string actor
         var focus = subject.Transform.Position + StripFilm.FocusHeight * height * Vector3.UnitY;
         // Speeds are measured from the clip's first pose on, and not from the last one of the clip before.
         Pose(clip, 0);
-        body.Sample(1 / Rate, stepping: false);
+        body.Sample(1 / Rate, cadence: 0);
         body.Forget();
         for (var frame = 0; frame / Rate <= clip.Seconds + .001f; frame++)
         {
             var progress = frame / Rate / clip.Seconds;
             Pose(clip, progress);
-            body.Sample(1 / Rate, stepping: false);
+            body.Sample(1 / Rate, cadence: 0);
             if (frame % FramesPerPicture > 0) continue;
             var (speed, reach) = body.Hand;
             burst.Frames.Add(new()

@@ -96,7 +96,7 @@ internal sealed class StripFilm : Component
     protected override void OnLateUpdate()
     {
         if (currentTake is null || subject == null) return;
-        body.Sample(Clock.Delta, stepping: rig != null && rig.Cadence > 0);
+        body.Sample(Clock.Delta, rig != null ? rig.Cadence : 0);
         foreach (var (health, previous) in healths.ToArray())
         {
             if (health == null) continue;
