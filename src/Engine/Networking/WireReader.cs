@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Numerics;
 using System.Text;
+using Engine.Numerics;
 
 namespace Engine.Networking;
 
@@ -82,7 +83,7 @@ public sealed class WireReader(ReadOnlyMemory<byte> data)
     public Vector3 Vector()
     {
         Vector3 value = new(Float(), Float(), Float());
-        return value.LengthSquared() <= MaxDistance * MaxDistance ? value : throw new WireException($"the position {value} is out of range");
+        return value.LengthSquared() <= MaxDistance * MaxDistance ? value : throw new WireException($"the position {value.Format()} is out of range");
     }
 
     /// <summary>Reads a value of an enumeration, which travels as a byte.</summary>

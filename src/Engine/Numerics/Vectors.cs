@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Engine.Numerics;
@@ -37,6 +38,11 @@ public static class Vectors
     /// <summary>Returns the part of a vector that lies in the plane across the normal, which has length 1.</summary>
     public static Vector3 Along(this Vector3 vector, Vector3 normal) => vector - normal * Vector3.Dot(vector, normal);
 
+    /// <summary>Returns the numbers of a vector in brackets, with this many decimals.</summary>
+    public static string Format(this Vector3 vector, int decimals = 2) => Format(decimals, vector.X, vector.Y, vector.Z);
+
+    public static string Format(this Vector2 vector, int decimals = 2) => Format(decimals, vector.X, vector.Y);
+
     /// <summary>Whether two points or directions are the same but for rounding.</summary>
     public static bool Near(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
 
@@ -59,5 +65,12 @@ public static class Vectors
         var rest = 1 - share;
         return start * (rest * rest * rest) + firstHandle * (3 * rest * rest * share)
             + secondHandle * (3 * rest * share * share) + end * (share * share * share);
+    }
+
+    private static string Format(int decimals, params ReadOnlySpan<float> numbers)
+    {
+        List<string> texts = [];
+        foreach (var number in numbers) texts.Add(number.ToString($"F{decimals}", CultureInfo.InvariantCulture));
+        return $"({string.Join(", ", texts)})";
     }
 }

@@ -110,7 +110,7 @@ public sealed partial class BattleWatch
     private static void LogFighters()
     {
         foreach (var fighter in Find.All<Fighter>().Where(static fighter => fighter.IsAlive))
-            Tell($"{fighter.Name} at {fighter.Transform.Position / Battleground.CellSize}, {fighter.Health.CurrentHealth:0} health, "
+            Tell($"{fighter.Name} at {(fighter.Transform.Position / Battleground.CellSize).Format(1)}, {fighter.Health.CurrentHealth:0} health, "
                 + $"{fighter.Speed:0.0} m/s, attacking {fighter.IsAttacking}, cut off {fighter.Walker.IsCutOff}, "
                 + $"on ground {fighter.Walker.IsOnGround}, there {fighter.Walker.HasArrived}, "
                 + $"goal {fighter.Get<Warrior>()?.Destination.OrNull()?.Name}, target {fighter.Get<WarriorAI>()?.CurrentTarget.OrNull()?.Name}");

@@ -109,8 +109,8 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
         driver.LogEvent(
             $"bowman shot: full draw [{rig.Describe()}] "
             + $"chest {Angles.Shortest(Ground.Yaw(body.Forward), Ground.Yaw(Ground.Flat(chest.Forward))):0} deg, nocked={bow.ArrowNocked}, "
-            + $"tip {ReachProbe.Format(body.PointToLocal(bow.ArrowTip))} (actor space), "
-            + $"along {ReachProbe.Format(body.DirectionToLocal(held.Forward))}");
+            + $"tip {body.PointToLocal(bow.ArrowTip).Format()} (actor space), "
+            + $"along {body.DirectionToLocal(held.Forward).Format()}");
         while (Clock.Now - startedAt < looseTime) yield return Wait.Frame;
         var (arrow, look) = (new SceneObject("Arrow").Add<MeshRenderer>(), held.Owner.Get<MeshRenderer>()!);
         (arrow.Mesh, arrow.Material) = (look.Mesh, look.Material);
@@ -140,7 +140,7 @@ internal sealed class BowTakes(RunDriver driver, StripFilm film, ScriptedCommand
             (.1f, () => commands.AttackDown = true), (1.7f, () => commands.AttackDown = false))));
         trace.Stop();
         film.GameView = film.ShowsFront = false;
-        driver.LogEvent($"bowman {name}: facing {ReachProbe.Format(hero.Transform.Forward)}, cadence {hero.Get<RigAnimator>()!.Cadence:0.0}/s");
+        driver.LogEvent($"bowman {name}: facing {hero.Transform.Forward.Format()}, cadence {hero.Get<RigAnimator>()!.Cadence:0.0}/s");
         commands.Move = default;
         hero.LockedTarget = null;
         dummy.DestroyNow();

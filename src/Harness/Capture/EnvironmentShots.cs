@@ -69,7 +69,7 @@ internal static class EnvironmentShots
     private static IEnumerator<Wait> ProbeBands(RunDriver driver, WorldCamera world, string place)
     {
         var usual = RenderSettings.Quality;
-        driver.LogEvent($"band probe: {usual}, camera at {Camera.Main!.Transform.Position}");
+        driver.LogEvent($"band probe: {usual}, camera at {Camera.Main!.Transform.Position.Format()}");
         var gates = ArenaPassage.All.SelectMany(static passage => passage.Owner.GetAllInChildren<Renderer>()).ToList();
         foreach (var (name, change) in ShadowChanges)
         {

@@ -22,7 +22,7 @@ internal sealed partial class InteractionTakes
         PlantLane(mark + Ahead, mark + 10 * Ahead);
         yield return Wait.For(Film(
             "wind-idle", "standing in the grass lane, one forced overhead flock", mark, Ahead, 6.5f,
-            (.2f, () => driver.LogEvent($"flock focus {ReachProbe.Format(Flock(24))}")),
+            (.2f, () => driver.LogEvent($"flock focus {Flock(24).Format()}")),
             (3.8f, () => driver.LogEvent($"flock probe: {AmbientLife.DescribeBirds()}"))));
         SetPlantMotion(wind: false, push: false);
         film.ShowsSide = false;

@@ -75,7 +75,7 @@ internal sealed class WorldCamera(RunDriver driver)
             yield break;
         }
         var place = occluder.Bounds.Centre with { Y = 0 };
-        driver.LogEvent($"env {label}: {occluder.Name} at ({place.X:0.0},{place.Z:0.0}), size {ReachProbe.Format(occluder.Bounds.Size)}");
+        driver.LogEvent($"env {label}: {occluder.Name} at ({place.X:0.0},{place.Z:0.0}), size {occluder.Bounds.Size.Format()}");
         yield return Wait.For(Pose(label, place + 2.5f * place.Unit(), place));
         driver.Hero.SetCameraFacing(0);
     }

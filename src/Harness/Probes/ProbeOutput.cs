@@ -1,20 +1,8 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Harness.Probes;
 
 /// <summary>Helps the probes of test scenes to save what they saw.</summary>
 internal static class ProbeOutput
 {
-    /// <summary>Returns three numbers in brackets, with this many decimals.</summary>
-    public static string Format(this Vector3 point, int digits)
-    {
-        var form = $"F{digits}";
-        return $"({Number(point.X)}, {Number(point.Y)}, {Number(point.Z)})";
-
-        string Number(float value) => value.ToString(form, CultureInfo.InvariantCulture);
-    }
-
     /// <summary>Returns the folder that the last argument with this beginning names, or else the usual one. Creates it if necessary.</summary>
     public static string Folder(string argument, string usual) => Directory.CreateDirectory(
         Platform.Current.Arguments.LastOrDefault(word => word.StartsWith(argument, StringComparison.Ordinal))?[argument.Length..] ?? usual).FullName;

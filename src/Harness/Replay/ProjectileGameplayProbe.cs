@@ -150,18 +150,15 @@ public sealed class ProjectileGameplayProbe
         StringBuilder text = new();
         Say("source", ReplaySurvey.PathOf(source.Transform));
         Say("projectile", projectileName);
-        Say("sourcePosition", Place(source.Transform.Position));
-        Say("targetPosition", Place(aim));
+        Say("sourcePosition", source.Transform.Position.Format());
+        Say("targetPosition", aim.Format());
         Say("shots", $"{origins.Count}");
-        Say("origins", string.Join("; ", origins.Select(Place)));
+        Say("origins", string.Join("; ", origins.Select(static place => place.Format())));
         Say("impacts", $"{impacts}");
         for (var i = 0; i < targets.Length; i++)
             Say($"{Places[i].Name}Health", targets[i].Health.CurrentHealth.ToString(CultureInfo.InvariantCulture));
         return $"{text}";
 
         void Say(string key, string value) => text.Append(key).Append('=').Append(value).Append('\n');
-
-        static string Place(Vector3 position) =>
-            string.Create(CultureInfo.InvariantCulture, $"({position.X:0.00}, {position.Y:0.00}, {position.Z:0.00})");
     }
 }

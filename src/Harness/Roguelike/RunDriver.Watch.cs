@@ -63,7 +63,7 @@ public sealed partial class RunDriver
             }
             if (FindLostHero().OrNull() is { } lostHero)
             {
-                Report.EndReason = $"{Verdicts.TooSoon}hero fell out of the world at {lostHero.Transform.Position}";
+                Report.EndReason = $"{Verdicts.TooSoon}hero fell out of the world at {lostHero.Transform.Position.Format()}";
                 Log.Error($"[RoguelikeHarness] {Report.EndReason}");
                 yield break;
             }

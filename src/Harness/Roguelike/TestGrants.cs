@@ -87,7 +87,7 @@ internal static class TestGrants
         yield return Wait.Seconds(3);
         var stray = HarnessStallProbe.DropStray();
         driver.LogEvent(
-            stray != null ? $"stray injection: exiled {stray.Name} to {stray.Transform.Position}" : "stray injection: no thrall available");
+            stray != null ? $"stray injection: exiled {stray.Name} to {stray.Transform.Position.Format()}" : "stray injection: no thrall available");
     }
 
     private static void GrantMighty(RunDriver driver, PlayerController hero, RoguelikeStats stats, HealthComponent health)

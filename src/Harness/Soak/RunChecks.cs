@@ -42,7 +42,7 @@ internal static class RunChecks
             var body = bodies[i];
             if (!IsAlive(body)) continue;
             var feet = body.Transform.Position;
-            var where = $"at {feet:0.0}, {arena.ToArena(feet):0.0} in the arena";
+            var where = $"at {feet.Format(1)}, {arena.ToArena(feet).Format(1)} in the arena";
             if (feet.Y < arena.ArenaFrame.Position.Y - MaxSink) findings.Add($"{body.Name} stands in the ground", rounds: 3, where);
             if (!body.IsGrounded && !Cast.Sphere(feet + Vector3.UnitY, .3f, -Vector3.UnitY, 1, out _, triggers: false))
                 findings.Add($"{body.Name} hangs in the air", rounds: 8, where);

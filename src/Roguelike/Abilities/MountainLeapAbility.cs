@@ -108,7 +108,7 @@ public sealed class MountainLeapAbility : ActiveAbility
             foreach (var other in passed)
                 if (other != null) body.Ignore(other, false);
         }
-        Log.Info($"[Roguelike] leap from {from:F1} to {At:F1}, through {passed.Count} bodies");
+        Log.Info($"[Roguelike] leap from {from.Format(1)} to {At.Format(1)}, through {passed.Count} bodies");
     }
 
     /// <summary>Moves the hero up to 3 m to free ground if he has landed on another body.</summary>

@@ -19,6 +19,6 @@ public sealed class OutOfBoundsGuard : Component
         var at = Transform.Position;
         if (at.Y > centre.Y + LowestY && Ground.Distance(at, centre) <= MaxRadius) return;
         ArenaMapDirector.MoveBody(this, centre + new Vector3(0, .5f, 0), Transform.Rotation);
-        Log.Warning($"[Roguelike] {Name} left the arena at {at}: put back at its centre");
+        Log.Warning($"[Roguelike] {Name} left the arena at {at.Format()}: put back at its centre");
     }
 }

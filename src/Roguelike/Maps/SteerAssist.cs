@@ -91,10 +91,10 @@ public static class SteerAssist
                     || ground.Point.Y > HighestGround || IsFighter(ground.Collider)
                     || Touches(ground.Point, radius + .1f, height - radius, radius, onlyScenery: false)) continue;
                 ArenaMapDirector.MoveBody(body, ground.Point, transform.Rotation);
-                Log.Info($"[Roguelike] {body.Name} wedged at {from} for {WedgeWatch.Seconds:0} s: lifted out to {ground.Point}");
+                Log.Info($"[Roguelike] {body.Name} wedged at {from.Format()} for {WedgeWatch.Seconds:0} s: lifted out to {ground.Point.Format()}");
                 return true;
             }
-        Log.Warning($"[Roguelike] {body.Name} wedged at {from}: no free ground near");
+        Log.Warning($"[Roguelike] {body.Name} wedged at {from.Format()}: no free ground near");
         return false;
     }
 

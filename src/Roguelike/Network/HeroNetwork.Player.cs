@@ -112,7 +112,7 @@ public sealed partial class HeroNetwork
             turned = (turned + sent.CameraYawDelta) % 360;
             CmdSendCommands(sent);
         }
-        if (logs) Log.Info($"[Roguelike] client sampler {sampler.GetType().Name} move={pressed.Move} yaw={controller.CameraYaw:F0}");
+        if (logs) Log.Info($"[Roguelike] client sampler {sampler.GetType().Name} move={pressed.Move.Format()} yaw={controller.CameraYaw:F0}");
     }
 
     private void ReceiveCommands(PlayerCommands pressed)
@@ -130,7 +130,7 @@ public sealed partial class HeroNetwork
         if (Clock.RealNow < nextReceiptLog) return;
         nextReceiptLog = Clock.RealNow + LogEvery;
         Log.Info(
-            $"[Roguelike] host received move={pressed.Move} source={(remoteSource is null ? "NULL" : "wired")} yaw={controller.CameraYaw:F0} "
-            + $"presses light={receivedLights} heavy={receivedHeavies} dodge={receivedDodges} lock={receivedLocks}");
+            $"[Roguelike] host received move={pressed.Move.Format()} source={(remoteSource is null ? "NULL" : "wired")} "
+            + $"yaw={controller.CameraYaw:F0} presses light={receivedLights} heavy={receivedHeavies} dodge={receivedDodges} lock={receivedLocks}");
     }
 }

@@ -116,7 +116,7 @@ public static partial class AmbientLife
     public static string DescribeBirds() => birds == null || birdShadows == null
         ? "no bird systems"
         : $"birds {Summary(birds)}; shadows {Summary(birdShadows)}, renderer {birdShadows.Enabled} "
-            + $"{birdShadows.Look}, playing {birdShadows.IsEmitting}, sun down {SunDown}";
+            + $"{birdShadows.Look}, playing {birdShadows.IsEmitting}, sun down {SunDown.Format()}";
 
     private static void CountFlock(int count, float seconds)
     {
@@ -129,6 +129,6 @@ public static partial class AmbientLife
         var (large, sum) = (0, Vector3.Zero);
         foreach (ref readonly var bird in Flock.AsSpan(0, system.Read(Flock)))
             if (bird.Size.X >= FlockBirdSize) (large, sum) = (large + 1, sum + bird.Position);
-        return $"{system.Count} ({large} flock-sized at {sum / Math.Max(large, 1)})";
+        return $"{system.Count} ({large} flock-sized at {(sum / Math.Max(large, 1)).Format()})";
     }
 }

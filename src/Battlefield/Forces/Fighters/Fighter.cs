@@ -74,7 +74,7 @@ public sealed class Fighter : Component
         Number = Arena.Crowd.Walkers.Count;
         // Slightly different widths keep a crowd from standing in rows.
         Walker.Radius *= .95f + Number % 5 * .025f;
-        if (!Arena.Enter(Walker)) Log.Error($"There is no ground to walk on at {Transform.Position}.", this);
+        if (!Arena.Enter(Walker)) Log.Error($"There is no ground to walk on at {Transform.Position.Format()}.", this);
     }
 
     public void BeginBlow()

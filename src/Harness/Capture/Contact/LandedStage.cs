@@ -137,7 +137,7 @@ internal sealed class LandedStage(RunDriver driver)
             yield break;
         }
         var (mouth, outward) = (passage.Mouth, (passage.Out with { Y = 0 }).Unit());
-        driver.LogEvent($"landed gorge: {passage.Name} mouth {ReachProbe.Format(mouth)} out {ReachProbe.Format(outward)}");
+        driver.LogEvent($"landed gorge: {passage.Name} mouth {mouth.Format()} out {outward.Format()}");
         hero.SetCameraFacing(Ground.Yaw(outward));
         StageKit.Place(hero, mouth + 3 * outward, outward);
         yield return Wait.Seconds(.4f);

@@ -70,7 +70,7 @@ internal sealed class ReachProbe : Component
         lastHealth = health.CurrentHealth;
         var bladeDirection = attackerTransform.DirectionToLocal((tip - hilt).Unit());
         Frames.Add(Row($"{take}\t{Clock.Now:0.000}\t{rig.Describe()}\t{Distance():0.00}\t{gap:0.00}\t{tipGap:0.00}\t{(hasHit ? 1 : 0)}\t")
-            + Row($"{Format(attackerTransform.PointToLocal(hilt))}\t{Format(bladeDirection)}\t{tip.Y - attackerTransform.Position.Y:0.00}"));
+            + Row($"{attackerTransform.PointToLocal(hilt).Format()}\t{bladeDirection.Format()}\t{tip.Y - attackerTransform.Position.Y:0.00}"));
     }
 
     /// <summary>Finds the blade by its trail, or else takes the line from the hand to the far end of what it holds.</summary>
@@ -88,9 +88,6 @@ internal sealed class ReachProbe : Component
     }
 
     private static string Row(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
-
-    /// <summary>Returns a point's three coordinates as text, with two decimals each.</summary>
-    internal static string Format(Vector3 point) => Row($"({point.X:0.00}, {point.Y:0.00}, {point.Z:0.00})");
 
     private static string Since(double moment) => moment.ToString("+0.00;-0.00", CultureInfo.InvariantCulture);
 

@@ -32,7 +32,7 @@ public sealed partial class LobbyWalk
             if (line.Plane != System.Numerics.Vector3.UnitY) throw new InvalidOperationException("A range isn't drawn flat on the ground.");
             foreach (var point in line.Points)
                 if (point.Y - ground.On(point.X, point.Z).Y is < MinLineHeight or > MaxLineHeight)
-                    throw new InvalidOperationException($"A range leaves the ground at {point}.");
+                    throw new InvalidOperationException($"A range leaves the ground at {point.Format()}.");
         }
         yield return Wait.For(Look("pvp-tower-range-render"));
         commander.ClearSelection();

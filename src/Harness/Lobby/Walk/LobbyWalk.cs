@@ -49,7 +49,8 @@ public sealed partial class LobbyWalk : Component
         folder = Directory.CreateDirectory(
             Has(InPlayersBuild) ? Path.GetDirectoryName(VerdictFile)!
             : After("-pvpBotSmokeArtifacts") ?? Path.Combine(Platform.Current.DataFolder, "PvPBotSmoke")).FullName;
-        Tell($"BEGIN {Screen.Width}x{Screen.Height} safe={Screen.SafeArea}");
+        var safe = Screen.SafeArea;
+        Tell($"BEGIN {Screen.Width}x{Screen.Height} safe=(x:{safe.X:0.00}, y:{safe.Y:0.00}, width:{safe.Z:0.00}, height:{safe.W:0.00})");
         hand = new(Add<ReplayPointerInput>(), After("-hand"));
         walk = Run(Walk());
     }

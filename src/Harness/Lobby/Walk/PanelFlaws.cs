@@ -35,7 +35,7 @@ public static class PanelFlaws
                 var ((low, high), (otherLow, otherHigh)) = (buttons[i].Get<Box>()!.OnScreen(), buttons[k].Get<Box>()!.OnScreen());
                 var overlap = Vector2.Min(high, otherHigh) - Vector2.Max(low, otherLow);
                 if (overlap.X > Overlap && overlap.Y > Overlap)
-                    flaws.Add($"buttons '{buttons[i].Name}' and '{buttons[k].Name}' overlap by {overlap}");
+                    flaws.Add($"buttons '{buttons[i].Name}' and '{buttons[k].Name}' overlap by {overlap.Format()}");
             }
         return flaws;
     }

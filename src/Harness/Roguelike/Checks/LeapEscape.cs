@@ -54,7 +54,7 @@ internal static class LeapEscape
             var position = hero.Transform.Position;
             var distance = Ground.Distance(position, Centre);
             driver.LogEvent(
-                $"leapescape: {means} from {Centre:F2} to {position:F2}, {distance:F2} m from centre -> "
+                $"leapescape: {means} from {Centre.Format()} to {position.Format()}, {distance:F2} m from centre -> "
                 + $"{(distance >= minDistance ? "ESCAPED" : "BOXED IN")}");
         }
 

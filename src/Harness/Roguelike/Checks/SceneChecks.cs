@@ -77,12 +77,14 @@ internal sealed class SceneChecks(RunDriver driver)
         cube.Transform.LocalScale = new(2);
         var renderer = cube.Add<MeshRenderer>();
         (renderer.Mesh, renderer.Material) = (Primitives.Cube, new(Shader.Find("Standard")));
-        driver.LogEvent($"shadow probe: 2m cube at {cube.Transform.Position}, shader={renderer.Material.Shader!.Name}, casting={renderer.Shadows}");
+        driver.LogEvent(
+            $"shadow probe: 2m cube at {cube.Transform.Position.Format()}, shader={renderer.Material.Shader!.Name}, "
+            + $"casting={renderer.Shadows}");
         var casters = Find.All<Renderer>().Where(static renderer => renderer.Shadows != ShadowMode.Off);
         foreach (var (rank, caster) in casters.OrderByDescending(static renderer => renderer.Bounds.Size.Y).Take(ListedCasters).Index())
             driver.LogEvent(
                 $"big caster {rank}: {caster.Name} h={caster.Bounds.Size.Y:0.0} w={caster.Bounds.Size.X:0.0} "
-                + $"top={caster.Bounds.High.Y:0.0} at {caster.Bounds.Centre}");
+                + $"top={caster.Bounds.High.Y:0.0} at {caster.Bounds.Centre.Format()}");
         for (var isNew = true;; isNew = false)
         {
             RenderSettings.AmbientSky = RenderSettings.AmbientSide = RenderSettings.AmbientGround = Colour.Black;

@@ -125,7 +125,8 @@ internal sealed class TouchSweep(RunDriver driver)
             Input.Touch(id, centre + stick * radius * .8f, true);
             yield return Wait.RealSeconds(3);
             Input.Touch(id, centre, false);
-            if (driver.IsReady()) driver.LogEvent($"touchdrive: stick {stick} for 3.0s, hero at {driver.Hero.Transform.Position:F1}");
+            if (driver.IsReady())
+                driver.LogEvent($"touchdrive: stick {stick.Format()} for 3.0s, hero at {driver.Hero.Transform.Position.Format(1)}");
         }
     }
 }

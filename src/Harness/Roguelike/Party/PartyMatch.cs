@@ -20,7 +20,7 @@ internal sealed class PartyMatch(RunDriver driver)
         yield return Wait.For(new PartyLoadout(driver).Choose());
         yield return Wait.For(PartySeat.EnterSession(driver, Enter, SeatPatience, "pvp hero spawn timeout"));
         var hero = driver.Hero;
-        driver.LogEvent($"pvp: own hero {hero.Name} {hero.Class} at {hero.Transform.Position:F1}");
+        driver.LogEvent($"pvp: own hero {hero.Name} {hero.Class} at {hero.Transform.Position.Format(1)}");
         if (PartySeat.Own != null) PartySeat.LetBotPlay(seekChests: false, driver.Profile);
         yield return Wait.Seconds(RisingSeconds);
         if (hero != null) driver.LogEvent($"pvp: own boons [{string.Join(',', BoonsOf(hero))}]");

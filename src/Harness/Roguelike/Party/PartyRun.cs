@@ -25,7 +25,7 @@ internal sealed class PartyRun(RunDriver driver)
     {
         driver.LogEvent(Hosts ? "coop: hosting" : "coop: joining");
         yield return Wait.For(PartySeat.EnterSession(driver, static game => game.StartCoop(Hosts), SeatPatience, "coop hero spawn timeout"));
-        driver.LogEvent($"coop: local hero bound at {driver.Hero.Transform.Position:F1}");
+        driver.LogEvent($"coop: local hero bound at {driver.Hero.Transform.Position.Format(1)}");
         if (!Switches.TouchDrive.On) PartySeat.LetBotPlay(!Hosts || Switches.HostChests.On, driver.Profile);
     }
 
@@ -87,7 +87,7 @@ internal sealed class PartyRun(RunDriver driver)
                 driver.LogEvent($"test kill: no {side} hero to kill");
                 continue;
             }
-            driver.LogEvent($"test kill: {side} hero {fallen.Name} at {fallen.Transform.Position:F1}");
+            driver.LogEvent($"test kill: {side} hero {fallen.Name} at {fallen.Transform.Position.Format(1)}");
             fallen.Health.SetCurrentAndMaxHealth(0, fallen.Health.MaxHealth);
         }
         driver.MarkDone(Switches.Falls);
