@@ -227,22 +227,26 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         StageKit.SnapCamera();
     }
 
-    /// <summary>Films an action, and logs how many particles, footfalls and blood stains it had.</summary>
+    /// <summary>Films an action, and logs how many particles, things with particles, footfalls and blood stains it had.</summary>
     internal IEnumerator<Wait> Film(string action, SceneObject subject, float seconds, IEnumerator<Wait>? actions, float height = 2.6f)
     {
-        var (maxParticles, maxPooled, maxSplats, stepsBefore) = (0, 0, 0, Footfalls.Count);
+        var (maxParticles, maxPooled, maxObjects, maxSplats, stepsBefore) = (0, 0, 0, 0, Footfalls.Count);
         var watch = driver.Run(Watch());
         yield return Wait.For(film.Shoot("fx", action, subject, seconds, actions, height, FramesPerPicture));
         watch.Stop();
         driver.LogEvent(
-            $"fx load {action}: peak {maxParticles} particles (ImpactFx {maxPooled}), {Footfalls.Count - stepsBefore} footfalls, "
-            + $"{maxSplats} blood splats");
+            $"fx load {action}: peak {maxParticles} particles (ImpactFx {maxPooled}), {maxObjects} spawned effect objects, "
+            + $"{Footfalls.Count - stepsBefore} footfalls, {maxSplats} blood splats");
 
         IEnumerator<Wait> Watch()
         {
             while (true)
             {
-                maxParticles = Math.Max(maxParticles, Find.All<Engine.Effects.ParticleSystem>().Sum(static system => system.Count));
+                var systems = Find.All<Engine.Effects.ParticleSystem>();
+                maxParticles = Math.Max(maxParticles, systems.Sum(static system => system.Count));
+                // Whatever is made from a template has this word in its name.
+                var objects = systems.Select(static system => system.Transform.Root).Distinct();
+                maxObjects = Math.Max(maxObjects, objects.Count(static root => root.Name.EndsWith("(Clone)", StringComparison.Ordinal)));
                 (maxPooled, maxSplats) = (Math.Max(maxPooled, ImpactFx.LiveParticles), Math.Max(maxSplats, BloodSplats.Live));
                 yield return Wait.Frame;
             }
