@@ -89,6 +89,9 @@ public sealed record ReplaySnapshot
 
     public int WorldRenderHeight { get; set; }
 
+    /// <summary>Stays 0, since no panel of the interface hides the world so much that it needn't be drawn behind it.</summary>
+    public int WorldCoveredPanels { get; set; }
+
     /// <summary>Share of the screen, from below, in which the world isn't drawn because something hides it.</summary>
     public float WorldBottomCrop { get; set; }
 
