@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Harness.Capture;
@@ -19,12 +18,14 @@ internal sealed class ReachProbe : Component
     private WeaponTrail? trail;
     private Transform? hand;
     private HealthComponent health = null!;
-    private float lastHealth, startDistance, smallestGap, topTipSpeed, followThroughGap;
-    private double startedAt, smallestGapTime, topTipSpeedTime, rowDueAt;
+    private float lastHealth, startDistance, smallestGap, topTipSpeed;
+    private double startedAt, smallestGapTime, topTipSpeedTime;
     private RigAnimator.Action action;
     private Vector3 victimStart;
     private Vector3? lastTip;
-    private string? pendingRow;
+
+    /// <summary>The last blow that struck, as long as its blade is followed.</summary>
+    private Blow? followed;
 
     /// <summary>Table with a line for every blow that struck. <see cref="Frames"/> has a line for every frame.</summary>
     public List<string> Blows { get; } =
@@ -43,7 +44,8 @@ internal sealed class ReachProbe : Component
 
     public void Begin(string label, SceneObject attackerBody, SceneObject victimBody)
     {
-        (take, attacker, victim, action, pendingRow) = (label, attackerBody, victimBody, RigAnimator.Action.None, null);
+        (take, attacker, victim) = (label, attackerBody, victimBody);
+        (action, followed) = (RigAnimator.Action.None, null);
         (rig, trail, health) = (attackerBody.Get<RigAnimator>()!, attackerBody.GetInChildren<WeaponTrail>(), victimBody.Get<HealthComponent>()!);
         (hand, lastHealth) = (attackerBody.Transform.Descendant("RightHand"), health.CurrentHealth);
     }
@@ -57,20 +59,20 @@ internal sealed class ReachProbe : Component
     protected override void OnLateUpdate()
     {
         if (attacker == null || victim == null || victim.Get<CharacterBody>() is not { } body) return;
-        if (Clock.Now >= rowDueAt) Flush();
+        if (Clock.Now >= followed?.StruckAt + FollowThrough) Flush();
         UpdateAction();
         if (!TryGetBlade(out var hilt, out var tip)) return;
         var (capsule, attackerTransform) = (BodyCapsule.Of(body), attacker.Transform);
         var (gap, tipGap) = (capsule.Gap(hilt, tip), capsule.Gap(tip));
         Gap = gap;
-        if (pendingRow is not null) followThroughGap = MathF.Min(followThroughGap, gap);
+        if (followed is not null) followed.FollowThroughGap = MathF.Min(followed.FollowThroughGap, gap);
         if (action != RigAnimator.Action.None) UpdateExtremes(gap, attackerTransform.PointToLocal(tip));
         var hasHit = health.CurrentHealth < lastHealth - .01f;
-        if (hasHit && action != RigAnimator.Action.None) PrepareRow(gap, tipGap);
+        if (hasHit && action != RigAnimator.Action.None) NoteBlow(gap, tipGap);
         lastHealth = health.CurrentHealth;
         var bladeDirection = attackerTransform.DirectionToLocal((tip - hilt).Unit());
-        Frames.Add(Row($"{take}\t{Clock.Now:0.000}\t{rig.Describe()}\t{Distance():0.00}\t{gap:0.00}\t{tipGap:0.00}\t{(hasHit ? 1 : 0)}\t")
-            + Row($"{attackerTransform.PointToLocal(hilt).Format()}\t{bladeDirection.Format()}\t{tip.Y - attackerTransform.Position.Y:0.00}"));
+        Frames.Add($"{take}\t{Clock.Now:0.000}\t{rig.Describe()}\t{Distance():0.00}\t{gap:0.00}\t{tipGap:0.00}\t{(hasHit ? 1 : 0)}\t"
+            + $"{attackerTransform.PointToLocal(hilt).Format()}\t{bladeDirection.Format()}\t{tip.Y - attackerTransform.Position.Y:0.00}");
     }
 
     /// <summary>Finds the blade by its trail, or else takes the line from the hand to the far end of what it holds.</summary>
@@ -86,10 +88,6 @@ internal sealed class ReachProbe : Component
         tip = Vector3.Distance(end, hilt) > Vector3.Distance(otherEnd, hilt) ? end : otherEnd;
         return true;
     }
-
-    private static string Row(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
-
-    private static string Since(double moment) => moment.ToString("+0.00;-0.00", CultureInfo.InvariantCulture);
 
     /// <summary>Starts to measure anew when another blow begins.</summary>
     private void UpdateAction()
@@ -112,31 +110,42 @@ internal sealed class ReachProbe : Component
         lastTip = tip;
     }
 
-    private void PrepareRow(float gap, float tipGap)
+    private void NoteBlow(float gap, float tipGap)
     {
         Flush();
         var (attackerTransform, victimTransform) = (attacker!.Transform, victim!.Transform);
         var toVictim = (victimTransform.Position - attackerTransform.Position) with { Y = 0 };
-        var facing = toVictim.Length() > .01f ? Angles.Between(attackerTransform.Forward with { Y = 0 }, toVictim) : 0;
-        var victimStep = ((victimTransform.Position - victimStart) with { Y = 0 }).Length();
-        (followThroughGap, rowDueAt) = (gap, Clock.Now + FollowThrough);
-        pendingRow = Row($"{take}\t{action}\t{startDistance:0.00}\t{Distance():0.00}\t{tipGap:0.00}\t{gap:0.00}\t{smallestGap:0.00}\t")
-            + $"{Since(smallestGapTime - Clock.Now)}\t{Since(topTipSpeed > 0 ? topTipSpeedTime - Clock.Now : 0)}\t{{0}}\t"
-            + Row($"{facing:0}\t{victimStep:0.00}");
+        followed = new(
+            take, action, Clock.Now, startDistance, Distance(), tipGap, gap, smallestGap, ClosestAt: smallestGapTime - Clock.Now,
+            TipFastestAt: topTipSpeed > 0 ? topTipSpeedTime - Clock.Now : 0,
+            Facing: toVictim.Length() > .01f ? Angles.Between(attackerTransform.Forward with { Y = 0 }, toVictim) : 0,
+            VictimMoved: ((victimTransform.Position - victimStart) with { Y = 0 }).Length());
     }
 
     private void Flush()
     {
-        if (pendingRow is null) return;
-        var row = pendingRow.Replace("{0}", Row($"{followThroughGap:0.00}"));
-        pendingRow = null;
-        Blows.Add(row);
-        var cells = row.Split('\t');
-        Tell($"contact gap {cells[0]} {cells[1]}: centres {cells[2]} m at the start, {cells[3]} m at contact; "
-            + $"tip {cells[4]} m, blade {cells[5]} m off the body; "
-            + $"closest {cells[6]} m at {cells[7]} s; tip fastest at {cells[8]} s; follow-through closest {cells[9]} m; facing {cells[10]} deg; "
-            + $"victim moved {cells[11]} m");
+        if (followed is null) return;
+        Blows.Add(followed.Row);
+        Tell(followed.Sentence);
+        followed = null;
     }
 
     private float Distance() => ((victim!.Transform.Position - attacker!.Transform.Position) with { Y = 0 }).Length();
+
+    /// <summary>A blow that struck, measured in metres and degrees, and in seconds since then.</summary>
+    private sealed record Blow(
+        string Take, RigAnimator.Action Action, double StruckAt, float StartDistance, float Distance, float TipGap, float BladeGap,
+        float SmallestGap, double ClosestAt, double TipFastestAt, float Facing, float VictimMoved)
+    {
+        /// <summary>Smallest gap from the moment it struck on.</summary>
+        public float FollowThroughGap { get; set; } = BladeGap;
+
+        public string Row => $"{Take}\t{Action}\t{StartDistance:0.00}\t{Distance:0.00}\t{TipGap:0.00}\t{BladeGap:0.00}\t{SmallestGap:0.00}\t"
+            + $"{ClosestAt:+0.00;-0.00}\t{TipFastestAt:+0.00;-0.00}\t{FollowThroughGap:0.00}\t{Facing:0}\t{VictimMoved:0.00}";
+
+        public string Sentence => $"contact gap {Take} {Action}: centres {StartDistance:0.00} m at the start, {Distance:0.00} m at contact; "
+            + $"tip {TipGap:0.00} m, blade {BladeGap:0.00} m off the body; closest {SmallestGap:0.00} m at {ClosestAt:+0.00;-0.00} s; "
+            + $"tip fastest at {TipFastestAt:+0.00;-0.00} s; follow-through closest {FollowThroughGap:0.00} m; "
+            + $"facing {Facing:0} deg; victim moved {VictimMoved:0.00} m";
+    }
 }
