@@ -48,7 +48,8 @@ internal static class FeelBench
             var victim = bodies[frame / 6 % Bodies];
             if (frame % 6 == 0)
                 MeleeStrike.Land(
-                    hero, victim, default, victim.Position, 20, crit: frame % 18 == 0, knockback: .5f, heavyBlow: frame % 12 == 0);
+                    hero, victim, default, victim.Position,
+                    new(20, IsCritical: frame % 18 == 0, Knockback: .5f, IsHeavy: frame % 12 == 0));
             if (frame % 60 == 0) Slam(victim.Position);
             if (frame % 30 == 0) Burning.Ignite(bodies[frame / 30 % 4], 2, 4);
             foreach (var body in bodies)

@@ -42,7 +42,7 @@ public sealed class MountainLeapAbility : ActiveAbility
             JuiceKit.PlayEverywhere(Danger.Sweep(At, heading, range, arc: 360, seconds: .25f));
             Hero.FeelOwn(hitstop: .12f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         }
-        MeleeStrike.ArcDamage(Body, At, heading, range, arcAngle: 360, damage, knockback: knockback, heavyBlow: true);
+        MeleeStrike.ArcDamage(Body, At, heading, range, arcAngle: 360, new(damage, Knockback: knockback, IsHeavy: true));
         CoopFx.Send(CoopFx.Kind.Slam, At);
         Log.Info(CliffBreaker ? "[Roguelike] cliff-breaker landing" : "[Roguelike] mountain leap");
     }

@@ -99,7 +99,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
         Hero.FaceYaw(Ground.Yaw(direction));
         yield return Wait.Seconds(LiftSeconds);
         if (rival == null || !rival.IsAlive) yield break;
-        var dealt = MeleeStrike.Land(Body, rival, At, direction, LandingDamage, canEvade: false, knockback: ThrowDistance, heavyBlow: true);
+        var dealt = MeleeStrike.Land(Body, rival, At, direction, new(LandingDamage, CanEvade: false, Knockback: ThrowDistance, IsHeavy: true));
         JuiceKit.SlamDust(rival.Position, 1.3f);
         Hero.FeelOwn(hitstop: .09f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         CoopFx.Send(CoopFx.Kind.Slam, rival.Position);
@@ -123,7 +123,7 @@ public sealed class WrestlersThrowAbility : ActiveAbility
                 CoopFx.Show(CoopFx.Kind.Number, landing + Vector3.UnitY * 1.2f, LandingDamage, flags: 1);
             }
         }
-        MeleeStrike.ArcDamage(Body, landing, direction, range: 2.8f, arcAngle: 360, LandingDamage, knockback: 2.4f, heavyBlow: true);
+        MeleeStrike.ArcDamage(Body, landing, direction, range: 2.8f, arcAngle: 360, new(LandingDamage, Knockback: 2.4f, IsHeavy: true));
         CoopFx.Send(CoopFx.Kind.Slam, landing);
         Log.Info(HazardPatch.Containing(landing) != null ? "[Roguelike] wrestler's throw into the fire" : "[Roguelike] wrestler's throw");
     }

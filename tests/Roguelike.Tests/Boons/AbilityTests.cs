@@ -185,7 +185,7 @@ public sealed class AbilityTests : IDisposable
         float Wound()
         {
             var before = field.Hero.Health!.CurrentHealth;
-            MeleeStrike.Land(striker, field.Hero.Targetable!, striker.Position, -Vector3.UnitZ, 1000);
+            MeleeStrike.Land(striker, field.Hero.Targetable!, striker.Position, -Vector3.UnitZ, new(1000));
             field.Pass(1);
             return before - field.Hero.Health.CurrentHealth;
         }

@@ -279,7 +279,7 @@ public sealed partial class BoonPromiseTests
     {
         var (hero, striker) = (field.Hero, Victim<ThrallWarrior>().Get<CombatTargetComponent>()!);
         var before = hero.Health!.CurrentHealth;
-        MeleeStrike.Land(striker, hero.Targetable!, striker.Position, -Vector3.UnitZ, 20);
+        MeleeStrike.Land(striker, hero.Targetable!, striker.Position, -Vector3.UnitZ, new(20));
         return before - hero.Health.CurrentHealth;
     }
 

@@ -91,7 +91,7 @@ public sealed class FireTests : FeelScene
     {
         var (smith, thrall) = (Body(CombatTeam.Enemy), Body(CombatTeam.Team1, new(0, 0, 1)));
         Game.Step();
-        Assert.Equal(10, FireWard.Arc(smith, default, Vector3.UnitZ, 3, 90, 10, 5, 0, heavy: false, "breath"));
+        Assert.Equal(10, FireWard.Arc(smith, default, Vector3.UnitZ, 3, 90, new(10), 5, "breath"));
         Assert.Null(thrall.Get<Burning>());
     }
 

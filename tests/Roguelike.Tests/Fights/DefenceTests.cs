@@ -69,7 +69,7 @@ public sealed class DefenceTests
         field.Buttons.Guard(down: false);
         Assert.InRange(field.Until(() => !hero.GuardBroken), 1, 3);
 
-        void Land() => MeleeStrike.Land(striker, hero.Targetable!, striker.Position, -Vector3.UnitZ, 12);
+        void Land() => MeleeStrike.Land(striker, hero.Targetable!, striker.Position, -Vector3.UnitZ, new(12));
     }
 
     [Theory]
@@ -93,7 +93,7 @@ public sealed class DefenceTests
         field.Buttons.Guard(down: true);
         field.Pass(.3f);
         var before = field.Hero.Health!.CurrentHealth;
-        MeleeStrike.Land(striker, field.Hero.Targetable!, striker.Position, -Vector3.UnitZ, 12, unblockable: true);
+        MeleeStrike.Land(striker, field.Hero.Targetable!, striker.Position, -Vector3.UnitZ, new(12, IsUnblockable: true));
         Assert.Equal(wound, before - field.Hero.Health.CurrentHealth, .01f);
     }
 
@@ -139,7 +139,7 @@ public sealed class DefenceTests
         Game.Step();
         field.Buttons.Guard(down: true);
         field.Pass(.1f);
-        MeleeStrike.Land(foe.Self, field.Hero.Targetable!, foe.Transform.Position, -Vector3.UnitZ, 12, heavyBlow: heavy);
+        MeleeStrike.Land(foe.Self, field.Hero.Targetable!, foe.Transform.Position, -Vector3.UnitZ, new(12, IsHeavy: heavy));
         Game.Step();
         Assert.Equal(100, field.Hero.Health!.CurrentHealth);
         Assert.Equal(stamina, 100 - 100 * field.Hero.StaminaFraction, .01f);

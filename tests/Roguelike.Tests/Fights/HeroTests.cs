@@ -68,7 +68,7 @@ public sealed class HeroTests
         field.Pass(early);
         var (health, hero) = (field.Hero.Health!, field.Hero);
         var before = health.CurrentHealth;
-        MeleeStrike.Land(striker, hero.Targetable!, striker.Position, -Vector3.UnitZ, 12, knockback: 1);
+        MeleeStrike.Land(striker, hero.Targetable!, striker.Position, -Vector3.UnitZ, new(12, Knockback: 1));
         Game.Step();
         Assert.Equal(wound, before - health.CurrentHealth, .01f);
         Assert.Equal(stamina, (1 - hero.StaminaFraction) * hero.MaxStamina, .01f);
@@ -85,7 +85,7 @@ public sealed class HeroTests
             var striker = field.Dummy(new(0, 0, 1.8f), 1000).Get<CombatTargetComponent>()!;
             field.Buttons.Guard(down: true);
             field.Pass(.3f);
-            for (var blow = 0; blow < 5; blow++) MeleeStrike.Land(striker, field.Hero.Targetable!, striker.Position, -Vector3.UnitZ, 12);
+            for (var blow = 0; blow < 5; blow++) MeleeStrike.Land(striker, field.Hero.Targetable!, striker.Position, -Vector3.UnitZ, new(12));
             field.Buttons.Guard(guarding);
             field.Pass(.5f);
             var spent = field.Hero.StaminaFraction;

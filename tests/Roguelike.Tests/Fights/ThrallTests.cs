@@ -50,7 +50,7 @@ public sealed class ThrallTests : IDisposable
         var sworn = field.Dummy(new(0, 0, distance), 1e4f);
         sworn.SetKind(FoeKind.BloodSworn);
         sworn.Enabled = true;
-        MeleeStrike.Land(field.Hero.Targetable, victim.Self!, field.Home, Vector3.UnitZ, 100);
+        MeleeStrike.Land(field.Hero.Targetable, victim.Self!, field.Home, Vector3.UnitZ, new(100));
         field.Pass(.2f);
         Assert.Equal(avenges, sworn.IsWindingUp);
         var health = field.Hero.Health!.CurrentHealth;

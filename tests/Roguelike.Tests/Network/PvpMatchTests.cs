@@ -401,8 +401,8 @@ public sealed class PvpMatchTests : IDisposable
         Match.Enlist(second, 1, BossTrial.Parse(""));
         Pass(2.2f);
         second.Transform.Position = first.Transform.Position + new Vector3(.8f, 0, 0);
-        MeleeStrike.Land(first.Targetable, second.Targetable!, default, Vector3.UnitX, 40, canEvade: false);
-        MeleeStrike.Land(second.Targetable, first.Targetable!, default, Vector3.UnitX, 60, canEvade: false);
+        MeleeStrike.Land(first.Targetable, second.Targetable!, default, Vector3.UnitX, new(40, CanEvade: false));
+        MeleeStrike.Land(second.Targetable, first.Targetable!, default, Vector3.UnitX, new(60, CanEvade: false));
         Assert.Equal(["40", "60"], Find.All<PopupText>().Where(static line => line.Name == "Text").Select(static line => line.Text).Order());
     }
 

@@ -157,7 +157,7 @@ public sealed class DeedTests : IDisposable
             if (id == DeedCatalog.Dancer) events.RaisePerfectDodged();
             else if (id == DeedCatalog.ThroughCrowd) events.RaiseHeavyStruck(need);
             else if (id == DeedCatalog.BrothersHand) events.RaiseRaisedPartner();
-            else MeleeStrike.Land(field.Hero.Targetable, field.Dummy(new(0, 0, 3), 1).Get<CombatTargetComponent>()!, default, Vector3.UnitZ, 10);
+            else MeleeStrike.Land(field.Hero.Targetable, field.Dummy(new(0, 0, 3), 1).Get<CombatTargetComponent>()!, default, Vector3.UnitZ, new(10));
         }
     }
 
@@ -176,7 +176,7 @@ public sealed class DeedTests : IDisposable
         field.Hero.Get<DeedTracker>()!.HandleWaveCleared(1);
         Assert.Equal((3, 1, 1), (Done(DeedCatalog.ThrallBreaker), Done(DeedCatalog.UlmarBane), Done(DeedCatalog.AbrekBane)));
 
-        void Slay(CombatTargetComponent foe) => MeleeStrike.Land(field.Hero.Targetable, foe, default, Vector3.UnitZ, 1e6f);
+        void Slay(CombatTargetComponent foe) => MeleeStrike.Land(field.Hero.Targetable, foe, default, Vector3.UnitZ, new(1e6f));
 
         int Done(string id) => save.Deed(id, create: false)?.Progress[0] ?? 0;
     }

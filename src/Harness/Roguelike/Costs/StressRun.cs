@@ -178,8 +178,8 @@ internal static partial class StressRun
             var toThrall = Ground.Flat(thrall.Transform.Position - heroPosition);
             toThrall = toThrall.Length() > .1f ? toThrall.Unit() : Vector3.UnitZ;
             MeleeStrike.ArcDamage(
-                hero.Targetable, thrall.Transform.Position - toThrall, toThrall, range: 1.3f, arcAngle: 20, damage: 50,
-                canEvade: false, heavyBlow: count % 3 != 2);
+                hero.Targetable, thrall.Transform.Position - toThrall, toThrall, range: 1.3f, arcAngle: 20,
+                new(50, CanEvade: false, IsHeavy: count % 3 != 2));
             count++;
         }
     }

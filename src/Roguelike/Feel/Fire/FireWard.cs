@@ -29,14 +29,11 @@ public static class FireWard
     /// <param name="burnPerSecond">Damage of that burning each second, or 0 for none.</param>
     /// <param name="what">Name of the attack for the log.</param>
     public static float Arc(
-        CombatTargetComponent? attacker, Vector3 origin, Vector3 forward, float range, float arc, float damage,
-        float burnPerSecond, float knockback, bool heavy, string what, bool unblockable = false)
+        CombatTargetComponent? attacker, Vector3 origin, Vector3 forward, float range, float arc, Blow blow, float burnPerSecond, string what)
     {
         Struck.Clear();
-        var dealt = MeleeStrike.ArcDamage(
-            attacker, origin, forward, range, arc, damage, canEvade: true, hitTargets: null, crit: false, knockback, ScaleAndRecord,
-            heavy, unblockable);
-        IgniteStruck(damage, burnPerSecond, what);
+        var dealt = MeleeStrike.ArcDamage(attacker, origin, forward, range, arc, blow, perVictimScale: ScaleAndRecord);
+        IgniteStruck(blow.Damage, burnPerSecond, what);
         return dealt;
     }
 

@@ -101,7 +101,7 @@ public sealed partial class PkharmatBoss
         SetHeat(1);
         var damage = 1.3f * Slam;
         var dealt = FireWard.Arc(
-            Giant.Self, At, Forward, BurstRadius, 360, damage, Burn, 2.4f, heavy: true, "burst", unblockable: true);
+            Giant.Self, At, Forward, BurstRadius, 360, new(damage, Knockback: 2.4f, IsHeavy: true, IsUnblockable: true), Burn, "burst");
         SpillCoals();
         Shield(false);
         Log.Info($"[Pkharmat] fire burst: {damage:0} per hero, dealt {dealt:0}; phase {Phase} begins");
@@ -192,7 +192,7 @@ public sealed partial class PkharmatBoss
             {
                 nextTick += .25f;
                 dealt += FireWard.Arc(
-                    Giant.Self, At, Forward, BreathRange, BreathArc, .1f * Slam, Burn, 0, heavy: false, "breath", unblockable: true);
+                    Giant.Self, At, Forward, BreathRange, BreathArc, new(.1f * Slam, IsUnblockable: true), Burn, "breath");
             }
             yield return Wait.Frame;
         }

@@ -157,10 +157,10 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
         string move, Vector3 origin, Vector3 forward, float range, float arc, float share, float knockback, bool unblockable)
     {
         if (Damage <= 0 || RoguelikeNetworkManager.IsRemoteClient) return;
-        var blow = Damage * share * (Raging ? UlmarGiant.BossRageDamage : 1);
+        var damage = Damage * share * (Raging ? UlmarGiant.BossRageDamage : 1);
         var dealt = MeleeStrike.ArcDamage(
-            self, origin, forward, range, arc, blow, knockback: knockback, heavyBlow: true, unblockable: unblockable);
-        Tell("damage", $"{dealt:0} dealt (blow {blow:0}{(unblockable ? ", unblockable" : "")})");
+            self, origin, forward, range, arc, new(damage, Knockback: knockback, IsHeavy: true, IsUnblockable: unblockable));
+        Tell("damage", $"{dealt:0} dealt (blow {damage:0}{(unblockable ? ", unblockable" : "")})");
         var hero = Find.First<PlayerController>();
         var heroHealth = hero != null && hero.Health != null ? hero.Health.CurrentHealth : -1;
         Log.Info($"[Seska] strike {move}: dealt {dealt:0}, hero hp {heroHealth:0}");

@@ -79,14 +79,11 @@ public sealed partial class UlmarGiant
     }
 
     /// <summary>Strikes ahead, where the giant faces. The smith's blows burn. Returns the health that the blow cost.</summary>
-    public float Blow(
-        Vector3 origin, float range, float arc, float damage, float knockback, bool heavy, string what, bool unblockable) =>
+    /// <param name="what">Name of the blow for the log.</param>
+    private float Strike(float range, float arc, Blow blow, string what) =>
         Self == null ? 0
-        : smith != null
-            ? FireWard.Arc(
-                Self, origin, Forward, range, arc, damage * SmithRage, smith.Burn, knockback, heavy, what, unblockable)
-            : MeleeStrike.ArcDamage(
-                Self, origin, Forward, range, arc, damage, knockback: knockback, heavyBlow: heavy, unblockable: unblockable);
+        : smith != null ? FireWard.Arc(Self, At, Forward, range, arc, blow with { Damage = blow.Damage * SmithRage }, smith.Burn, what)
+        : MeleeStrike.ArcDamage(Self, At, Forward, range, arc, blow);
 
     private IEnumerator<Wait> AttackRoutine()
     {
@@ -113,7 +110,7 @@ public sealed partial class UlmarGiant
             yield return Wait.For(WaitForPhase(contact));
             var point = At + Forward * (.6f * AttackRange);
             Impact(point, AttackRange);
-            Blow(At, AttackRange, AttackArc, BaseDamage, 1.6f, heavy: false, "slam", unblockable: false);
+            Strike(AttackRange, AttackArc, new(BaseDamage, Knockback: 1.6f), "slam");
             if (smith != null) smith.OnSlam(point);
         }
         yield return Wait.For(Recover(RecoveryFor(WindupSeconds, windup, ContactSeconds, RecoverySeconds)));
@@ -142,7 +139,7 @@ public sealed partial class UlmarGiant
         if (!IsDead)
         {
             Impact(At, TwistRadius);
-            var dealt = Blow(At, TwistRadius, 360, TwistDamage, 2.4f, heavy: true, "spin", unblockable: true);
+            var dealt = Strike(TwistRadius, 360, new(TwistDamage, Knockback: 2.4f, IsHeavy: true, IsUnblockable: true), "spin");
             Log.Info($"[UlmarGiant] twist strikes: {TwistDamage * SmithRage:0} per hero, dealt {dealt:0}");
             for (var degreesLeft = 360f; degreesLeft > 0 && !IsDead;)
             {

@@ -234,10 +234,10 @@ public sealed partial class UlmarRock : Component
         var way = at - thrownFrom;
         if (!IsFiery)
         {
-            MeleeStrike.ArcDamage(thrower, at, way, Radius, 360, damage, knockback: Radius >= 2 ? 1.2f : .5f);
+            MeleeStrike.ArcDamage(thrower, at, way, Radius, 360, new(damage, Knockback: Radius >= 2 ? 1.2f : .5f));
             return;
         }
-        FireWard.Arc(thrower, at, way, Radius, 360, damage, fireBurn, 1.2f, heavy: false, "fireball", Unblockable);
+        FireWard.Arc(thrower, at, way, Radius, 360, new(damage, Knockback: 1.2f, IsUnblockable: Unblockable), fireBurn, "fireball");
         FireWard.Pool(at, 1.4f, .03f * damage, 3, thrower.Membership.Value, burst: true);
     }
 

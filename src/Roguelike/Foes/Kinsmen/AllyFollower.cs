@@ -233,7 +233,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (!downed && target != null && target.IsAlive)
             MeleeStrike.ArcDamage(
                 targetable, At - Forward * step, Forward, AttackRange + MeleeStrike.BodyRadius(target), 90,
-                AttackDamage * (Charging ? ChargeDamageScale : 1));
+                new(AttackDamage * (Charging ? ChargeDamageScale : 1)));
         yield return Wait.Seconds(recovery);
     }
 

@@ -180,7 +180,7 @@ public sealed class ChainBound : ThrallAbility
     private string Catch(CombatTargetComponent victim, Vector3 tip, Vector3 direction)
     {
         var dealt = MeleeStrike.ArcDamage(
-            Thrall.Self, tip - direction * .6f, direction, HookStop, 120, Thrall.AttackDamage * DamageFactor * HookDamageScale);
+            Thrall.Self, tip - direction * .6f, direction, HookStop, 120, new(Thrall.AttackDamage * DamageFactor * HookDamageScale));
         if (dealt <= 0) return "dodged";
         JuiceKit.PlayEverywhere(SharedSound.Clang, tip);
         var hero = victim.Get<PlayerController>();

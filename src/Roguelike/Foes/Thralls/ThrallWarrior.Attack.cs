@@ -73,7 +73,7 @@ public sealed partial class ThrallWarrior
         if (factor > 1 && !buffedCutLogged) Log.Info($"[Roguelike] chain-bound buffed cut: {damage:F1} (base {AttackDamage:F1})");
         buffedCutLogged |= factor > 1;
         var dealt = MeleeStrike.ArcDamage(
-            Self, origin, Forward, AttackRange + .4f, 100, damage, perVictimScale: Kind == FoeKind.Pyromaniac ? NoteStruck : null);
+            Self, origin, Forward, AttackRange + .4f, 100, new(damage), perVictimScale: Kind == FoeKind.Pyromaniac ? NoteStruck : null);
         IgniteStruck();
         return dealt;
     }

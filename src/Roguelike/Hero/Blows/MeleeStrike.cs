@@ -39,14 +39,12 @@ public static class MeleeStrike
     /// <summary>Strikes every hostile body in an arc once, the nearest first. Returns the health that they lost.</summary>
     /// <param name="feet">Place of the attacker, if the arc begins ahead of him. Bodies in between are struck too.</param>
     public static float ArcDamage(
-        CombatTargetComponent? attacker, Vector3 origin, Vector3 forward, float range, float arcAngle, float damage,
-        bool canEvade = true, List<CombatTargetComponent>? hitTargets = null, bool crit = false, float knockback = 0,
-        Func<CombatTargetComponent, float>? perVictimScale = null, bool heavyBlow = false, bool unblockable = false,
-        Vector3? feet = null)
+        CombatTargetComponent? attacker, Vector3 origin, Vector3 forward, float range, float arcAngle, Blow blow,
+        List<CombatTargetComponent>? hitTargets = null, Func<CombatTargetComponent, float>? perVictimScale = null, Vector3? feet = null)
     {
         if (attacker == null) return 0;
         var flat = Ground.Flat(forward).Unit();
-        WorldImpacts.Strike(origin, flat, range, arcAngle, heavyBlow);
+        WorldImpacts.Strike(origin, flat, range, arcAngle, blow.IsHeavy);
         var sweep = SpareSweeps.TryPop(out var spare) ? spare : new();
         try
         {
@@ -63,10 +61,10 @@ public static class MeleeStrike
                     from = place;
                 }
                 var offset = Ground.Flat(target.Position - from);
-                var blow = perVictimScale is null ? damage : damage * perVictimScale(target);
+                var scaled = perVictimScale is null ? blow : blow with { Damage = blow.Damage * perVictimScale(target) };
                 total += Land(
-                    attacker, target, from, offset.LengthSquared() > TouchingSquared ? offset : flat, blow, canEvade, crit, knockback, heavyBlow,
-                    unblockable, overhead: heavyBlow && arcAngle < 300);
+                    attacker, target, from, offset.LengthSquared() > TouchingSquared ? offset : flat, scaled,
+                    overhead: blow.IsHeavy && arcAngle < 300);
                 hitTargets?.Add(target);
             }
             return total;
@@ -80,26 +78,25 @@ public static class MeleeStrike
 
     /// <summary>Lands one blow: the target's guard reduces it, then it hurts, shows and pushes. Returns the health that was lost.</summary>
     public static float Land(
-        CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 origin, Vector3 direction, float damage,
-        bool canEvade = true, bool crit = false, float knockback = 0, bool heavyBlow = false, bool unblockable = false,
-        bool overhead = false, DamageKind kind = DamageKind.Blade)
+        CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 origin, Vector3 direction, Blow blow, bool overhead = false)
     {
+        var damage = blow.Damage;
         var defense = target.Get<IDirectionalDefense>();
-        if (defense is not null) damage *= defense.MitigateFrom(origin, heavyBlow, attacker, damage, unblockable, kind);
+        if (defense is not null) damage *= defense.MitigateFrom(origin, blow.IsHeavy, attacker, damage, blow.IsUnblockable, blow.Kind);
         direction.Y = 0;
         var (outerBlow, outerHeavy) = (ResolvingBlow, ResolvingHeavy);
         ResolvingBlow = direction.LengthSquared() > 1e-4f ? direction.Unit() : Vector3.UnitZ;
-        ResolvingHeavy = heavyBlow;
+        ResolvingHeavy = blow.IsHeavy;
         float dealt;
         try
         {
-            dealt = Strike(attacker, target, new(damage, canEvade));
+            dealt = Strike(attacker, target, new(damage, blow.CanEvade));
         }
         finally
         {
             (ResolvingBlow, ResolvingHeavy) = (outerBlow, outerHeavy);
         }
-        if (dealt > 0 && target != null) Show(attacker, target, direction, dealt, crit, knockback, heavyBlow, overhead, kind);
+        if (dealt > 0 && target != null) Show(attacker, target, direction, dealt, blow, overhead);
         return dealt;
     }
 
@@ -179,9 +176,9 @@ public static class MeleeStrike
 
     /// <summary>Shows a blow that did damage on all machines, and pushes the victim.</summary>
     private static void Show(
-        CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 direction, float dealt, bool crit, float knockback,
-        bool heavy, bool overhead, DamageKind kind)
+        CombatTargetComponent? attacker, CombatTargetComponent target, Vector3 direction, float dealt, Blow blow, bool overhead)
     {
+        var (crit, heavy, pierces) = (blow.IsCritical, blow.IsHeavy, blow.Kind == DamageKind.Pierce);
         Vector3 hit = target.AimPoint.Position, feet = target.Position, at = hit;
         var hostile = target.Membership.Value == CombatTeam.Enemy;
         DamagePopup.Spawn(hit, dealt, crit, hostile);
@@ -191,14 +188,14 @@ public static class MeleeStrike
         size = Math.Clamp(size, .5f, 4);
         var crowd = target.Get<PlayerController>() == null && (attacker == null || attacker.Get<PlayerController>() == null);
         JuiceKit.Blood(at, direction, heavy, crit, size);
-        JuiceKit.PlayHit(at, crit, kind == DamageKind.Pierce, crowd);
+        JuiceKit.PlayHit(at, crit, pierces, crowd);
         ImpactFx.HitSpark(at, direction, heavy, crit, hostile, overhead);
         BloodSplats.Wound(feet, direction, heavy, size);
         var flags = (crit ? CoopFx.CritHit : 0) | (hostile ? CoopFx.HostileHit : 0) | (heavy ? CoopFx.HeavyHit : 0) | CoopFx.PackBody(size);
-        CoopFx.Send(crowd ? CoopFx.Kind.CrowdHit : kind == DamageKind.Pierce ? CoopFx.Kind.PierceHit : CoopFx.Kind.Hit, at, dealt, (byte)flags);
-        if (knockback <= 0 || !PvpMatch.TakesKnockback(target)) return;
+        CoopFx.Send(crowd ? CoopFx.Kind.CrowdHit : pierces ? CoopFx.Kind.PierceHit : CoopFx.Kind.Hit, at, dealt, (byte)flags);
+        if (blow.Knockback <= 0 || !PvpMatch.TakesKnockback(target)) return;
         var receiver = target.Get<KnockbackReceiver>();
-        if (receiver != null) receiver.ApplyKnockback(direction, knockback);
+        if (receiver != null) receiver.ApplyKnockback(direction, blow.Knockback);
     }
 
     /// <summary>Returns where a blow shows on a tall body, no higher than the attacker can reach.</summary>

@@ -167,8 +167,8 @@ public sealed partial class PlayerController
         strikeVictims.Clear();
         var damage = blow * PierceScale(victim) * BowShot.BodyScale(Cleave.Mass(victim), drawT, Kit.VersusGiants());
         var dealt = MeleeStrike.Land(
-            Targetable, victim, At, victim.Position - At, damage, crit: crit, knockback: heavy ? drawT + 1.2f : .25f,
-            heavyBlow: heavy, kind: DamageKind.Pierce);
+            Targetable, victim, At, victim.Position - At,
+            new(damage, IsCritical: crit, Knockback: heavy ? drawT + 1.2f : .25f, IsHeavy: heavy, Kind: DamageKind.Pierce));
         strikeVictims.Add(victim);
         ReportDamage(dealt, crit);
         ReportVictims(blow, crit);

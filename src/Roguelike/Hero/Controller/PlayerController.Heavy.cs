@@ -108,15 +108,15 @@ public sealed partial class PlayerController
         float lastShare = 1, massCut = 0;
         strikeVictims.Clear();
         var dealt = MeleeStrike.ArcDamage(
-            Targetable, At + Forward * ahead, Forward, kit.HeavyRange + .5f * chargeT, kit.HeavyArc, damage, canEvade: true,
-            strikeVictims, crit, knockback: 2.2f + 1.6f * chargeT,
+            Targetable, At + Forward * ahead, Forward, kit.HeavyRange + .5f * chargeT, kit.HeavyArc,
+            new(damage, IsCritical: crit, Knockback: 2.2f + 1.6f * chargeT, IsHeavy: true), strikeVictims,
             victim =>
             {
                 lastShare = Cleave.Multiplier(massCut, budget, falloff);
                 massCut += Cleave.Mass(victim);
                 return VictimScale(victim) * lastShare;
             },
-            heavyBlow: true, feet: At);
+            feet: At);
         if (lastShare < 1 || perfect && massCut > budget && strikeVictims.Count >= 2)
             Log.Info(
                 $"[Roguelike] heavy cleave: {strikeVictims.Count} hit, killed {strikeVictims.Count(static victim => !victim.IsAlive)}, "
@@ -162,8 +162,8 @@ public sealed partial class PlayerController
         Slash(At + Vector3.UnitY * 1.1f, heavy: true, HasSwordTrail ? .6f : 1);
         strikeVictims.Clear();
         var dealt = MeleeStrike.ArcDamage(
-            Targetable, At, Forward, reach, 360, damage, canEvade: true, strikeVictims, crit, knockback: staggers ? 4.5f : 1.8f,
-            victim => VictimScale(victim) * WhirlwindAbility.BodyScale(victim), heavyBlow: true);
+            Targetable, At, Forward, reach, 360, new(damage, IsCritical: crit, Knockback: staggers ? 4.5f : 1.8f, IsHeavy: true), strikeVictims,
+            victim => VictimScale(victim) * WhirlwindAbility.BodyScale(victim));
         ReportDamage(dealt, crit);
         var hit = strikeVictims.Count;
         ReportVictims(damage, crit);

@@ -70,7 +70,7 @@ public sealed partial class PlayerController
         var damage = blow * PierceScale(victim) * GiantScale(victim) * sneak;
         strikeVictims.Clear();
         var dealt = MeleeStrike.Land(
-            Targetable, victim, At, victim.Position - At, damage, crit: crit, knockback: .25f, kind: DamageKind.Pierce);
+            Targetable, victim, At, victim.Position - At, new(damage, IsCritical: crit, Knockback: .25f, Kind: DamageKind.Pierce));
         strikeVictims.Add(victim);
         ReportDamage(dealt, crit);
         ReportVictims(blow, crit);

@@ -63,10 +63,9 @@ public sealed partial class PlayerController
         strikeVictims.Clear();
         // The arc begins where a full step would have carried the hero, however far he really stepped.
         var dealt = MeleeStrike.ArcDamage(
-            Targetable, At + Forward * (push - step), Forward, kit.LightRange, kit.LightArc, damage, canEvade: true,
-            strikeVictims, crit, knockback: number == 3 ? FinisherShove : LightShove,
-            kit.FightsFromHiding ? victim => VictimScale(victim) * SneakScale(victim, opener, counter, damage) : VictimScale,
-            heavyBlow: kit.LightsBreakShields, feet: At);
+            Targetable, At + Forward * (push - step), Forward, kit.LightRange, kit.LightArc,
+            new(damage, IsCritical: crit, Knockback: number == 3 ? FinisherShove : LightShove, IsHeavy: kit.LightsBreakShields), strikeVictims,
+            kit.FightsFromHiding ? victim => VictimScale(victim) * SneakScale(victim, opener, counter, damage) : VictimScale, feet: At);
         SwingSound(number, -1);
         ReportDamage(dealt, crit);
         ReportVictims(damage, crit);

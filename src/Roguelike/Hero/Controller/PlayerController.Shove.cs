@@ -72,7 +72,7 @@ public sealed partial class PlayerController
     private void Stagger(CombatTargetComponent foe, ThrallWarrior thrall, Vector3 direction, float seconds)
     {
         thrall.Falter(seconds);
-        if (Kit.Bash) MeleeStrike.Land(Targetable, foe, At, direction, Roll(LightBlow * .5f, forced: false, out _));
+        if (Kit.Bash) MeleeStrike.Land(Targetable, foe, At, direction, new(Roll(LightBlow * .5f, forced: false, out _)));
         Push(foe, direction, Kit.Bash ? BashThrow : PushShove);
         var thrallRig = foe.Get<RigAnimator>();
         if (thrallRig != null) thrallRig.Stagger(.7f, 22);

@@ -13,7 +13,7 @@ public sealed class WoodcuttersRhythmSkill : SkillBehaviour
     {
         if (step != RhythmStep) return;
         var dealt = MeleeStrike.ArcDamage(
-            Body, At, Hero.Transform.Forward, range: 2.9f, arcAngle: 110, damage: 14 + 6 * (Level - 1), knockback: 2.2f, heavyBlow: true);
+            Body, At, Hero.Transform.Forward, range: 2.9f, arcAngle: 110, new(14 + 6 * (Level - 1), Knockback: 2.2f, IsHeavy: true));
         if (dealt <= 0) return;
         Hero.FeelOwn(hitstop: .05f, shake: 0, shakeSeconds: 0, fovPunch: 0);
         JuiceKit.PlayEverywhere(SharedSound.Slam, At);

@@ -16,8 +16,8 @@ public sealed partial class SarmakBoss
             case "ring": Ring(origin); break;
             case "tail":
                 var dealt = MeleeStrike.ArcDamage(
-                    Giant.Self, origin, detail, SarmakMoves.TailReach, SarmakMoves.TailArc, Blow * closeDamage, canEvade: false, knockback: 5,
-                    heavyBlow: true);
+                    Giant.Self, origin, detail, SarmakMoves.TailReach, SarmakMoves.TailArc,
+                    new(Damage * closeDamage, CanEvade: false, Knockback: 5, IsHeavy: true));
                 Log.Info($"[Sarmak] tail sweep dealt {dealt:0}");
                 break;
         }
@@ -26,7 +26,8 @@ public sealed partial class SarmakBoss
     private void Bite(Vector3 at, Vector3 direction)
     {
         var dealt = MeleeStrike.ArcDamage(
-            Giant.Self, at - 1.2f * direction, direction, 2.6f, 120, 1.6f * Blow * closeDamage, knockback: 6, heavyBlow: true, unblockable: true);
+            Giant.Self, at - 1.2f * direction, direction, 2.6f, 120,
+            new(1.6f * Damage * closeDamage, Knockback: 6, IsHeavy: true, IsUnblockable: true));
         Log.Info($"[Sarmak] bite dealt {dealt:0}");
         // A hero nearby has dodged the bite, which bares the throat for a moment.
         if (dealt > 0) return;
@@ -47,7 +48,7 @@ public sealed partial class SarmakBoss
             var feet = Ground.Flat(hero.Transform.Position);
             var share = Math.Clamp(Vector3.Dot(feet - from, line) / MathF.Max(line.LengthSquared(), .01f), 0, 1);
             if (Vector3.Distance(feet, from + line * share) > SarmakMoves.FlameWidth / 2 + .4f) continue;
-            var dealt = FireWard.Hit(Giant.Self, hero.Targetable, .12f * Blow, BurnShare * Blow, "sarmak flame");
+            var dealt = FireWard.Hit(Giant.Self, hero.Targetable, .12f * Damage, BurnShare * Damage, "sarmak flame");
             Log.Info($"[Sarmak] flame line dealt {dealt:0}");
         }
     }
@@ -57,8 +58,8 @@ public sealed partial class SarmakBoss
         if (Clock.Now < nextSweepTick) return;
         nextSweepTick = Clock.Now + .2f;
         var dealt = FireWard.Arc(
-            Giant.Self, from, direction, SarmakMoves.SweepReach, SarmakMoves.SweepBreadth, .8f * Blow * closeDamage, BurnShare * Blow, 0,
-            heavy: false, "sarmak arc");
+            Giant.Self, from, direction, SarmakMoves.SweepReach, SarmakMoves.SweepBreadth, new(.8f * Damage * closeDamage), BurnShare * Damage,
+            "sarmak arc");
         if (dealt > 0) Log.Info($"[Sarmak] fire arc dealt {dealt:0}");
     }
 
@@ -78,17 +79,17 @@ public sealed partial class SarmakBoss
         var stray = first ? default : 3.5f * Chance.InDisc();
         var spot = Ground.Flat(farthest.Transform.Position + new Vector3(stray.X, 0, stray.Y));
         var flight = 1.2f / RunDifficulty.EnemyProjectileSpeed(RunDifficulty.Current);
-        var ball = UlmarRock.Throw(Giant.Self, mouth, spot, .6f * Blow, flight, scale: .85f, radius);
-        ball.MakeFiery(BurnShare * Blow);
+        var ball = UlmarRock.Throw(Giant.Self, mouth, spot, .6f * Damage, flight, scale: .85f, radius);
+        ball.MakeFiery(BurnShare * Damage);
         ball.Unblockable = true;
         BurnZone.Add(spot, radius, flight + .1f);
     }
 
     private void Ring(Vector3 at)
     {
-        var damage = .9f * Blow * closeDamage;
+        var damage = .9f * Damage * closeDamage;
         CoopFx.Show(CoopFx.Kind.Slam, at, 3);
-        FireRingWave.Launch(Giant.Self, at, RingReach, FireRingWave.BossSpeed, damage, BurnShare * Blow);
+        FireRingWave.Launch(Giant.Self, at, RingReach, FireRingWave.BossSpeed, damage, BurnShare * Damage);
         CoopFx.Send(CoopFx.Kind.FireRing, at, RingReach, reliable: true);
         Log.Info($"[Sarmak] fire ring: {damage:0} per hero, reach {RingReach:0} m");
     }

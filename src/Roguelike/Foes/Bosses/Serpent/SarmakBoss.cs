@@ -19,7 +19,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     /// <summary>Factors for damage to the bared throat and to all other parts.</summary>
     private const float ThroatFactor = 3, CoilFactor = .5f;
 
-    /// <summary>Share of <see cref="Blow"/> that burning costs a hero each second.</summary>
+    /// <summary>Share of <see cref="Damage"/> that burning costs a hero each second.</summary>
     private const float BurnShare = .04f;
 
     private SerpentRig rig = null!;
@@ -42,7 +42,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     private static float RageRingRate => UlmarGiant.EpicRage(1.4f, 1);
 
     /// <summary>Damage of which each of the serpent's moves does a share.</summary>
-    private float Blow => Giant.AttackDamage * (moves.Raging ? UlmarGiant.EpicRage(UlmarGiant.BossRageDamage, 1) : 1);
+    private float Damage => Giant.AttackDamage * (moves.Raging ? UlmarGiant.EpicRage(UlmarGiant.BossRageDamage, 1) : 1);
 
     public static void Make(UlmarGiant giant) => giant.Add<SarmakBoss>().BecomeSerpent();
 
