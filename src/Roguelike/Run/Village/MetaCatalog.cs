@@ -14,45 +14,26 @@ public static class MetaCatalog
     public static IReadOnlyList<MetaUpgrade> All { get; } =
     [
         new(WarBand, MetaBuilding.Tower, "War-band", "{0} kinsmen", Values: [3, 4, 5, 6], Costs: [110, 225, 375]),
-        new(Storage, MetaBuilding.Tower, "Storeroom", "keep {0}%",
-            [50, 55, 60, 65, 70, 75, 80, 85, 90, 95, 100], [10, 15, 20, 25, 35, 40, 45, 50, 55, 60]),
-        new(Drill, MetaBuilding.Tower, "Drill yard", "abilities +{0}% longer",
-            [
-                0, 3, 6, 9, 12, 15, 18, 21, 24, 27, 30, 33, 36, 39, 42, 45, 48, 52, 55, 58, 61, 64, 67, 70, 73, 76, 79, 82, 85, 88,
-                91, 94, 97, 100,
-            ],
-            Every(10, step: 5, count: 33)),
-        new(Shashka, MetaBuilding.Smithy, "Shashka", "+{0}% damage",
-            [
-                0, 3, 7, 10, 13, 17, 20, 23, 27, 30, 33, 37, 40, 43, 47, 50, 53, 57, 60, 63, 67, 70, 73, 77, 80, 83, 87, 90, 93, 97,
-                100,
-            ],
+        new(Storage, MetaBuilding.Tower, "Storeroom", "keep {0}%", Evenly(50, 100, levels: 10), [10, 15, 20, 25, 35, 40, 45, 50, 55, 60]),
+        new(Drill, MetaBuilding.Tower, "Drill yard", "abilities +{0}% longer", Evenly(0, 100, 33), Every(10, step: 5, count: 33)),
+        new(Shashka, MetaBuilding.Smithy, "Shashka", "+{0}% damage", Evenly(0, 100, 30),
             [
                 20, 25, 35, 40, 50, 55, 70, 75, 80, 90, 100, 105, 110, 120, 130, 135, 140, 155, 160, 170, 175, 185, 190, 200, 205,
                 215, 220, 230, 240, 250,
             ]),
-        new(Mail, MetaBuilding.Smithy, "Mail coat", "-{0}% damage taken",
-            [0, 2, 3, 5, 7, 8, 10, 12, 13, 15, 17, 18, 20, 22, 23, 25, 27, 28, 30, 32, 33, 35, 37, 38, 40],
-            [
-                15, 20, 30, 35, 40, 50, 55, 65, 70, 75, 80, 90, 100, 105, 110, 115, 125, 130, 140, 145, 150, 160, 165, 170,
-            ]),
-        new(KinBlades, MetaBuilding.Smithy, "Kinsmen's blades", "kin +{0}% damage",
-            [
-                0, 4, 7, 11, 14, 18, 21, 25, 29, 32, 36, 39, 43, 46, 50, 54, 57, 61, 64, 68, 71, 75, 79, 82, 86, 89, 93, 96, 100,
-            ],
+        new(Mail, MetaBuilding.Smithy, "Mail coat", "-{0}% damage taken", Evenly(0, 40, 24),
+            [15, 20, 30, 35, 40, 50, 55, 65, 70, 75, 80, 90, 100, 105, 110, 115, 125, 130, 140, 145, 150, 160, 165, 170]),
+        new(KinBlades, MetaBuilding.Smithy, "Kinsmen's blades", "kin +{0}% damage", Evenly(0, 100, 28),
             [
                 10, 20, 25, 30, 35, 40, 45, 50, 55, 65, 70, 75, 80, 85, 95, 100, 105, 110, 115, 125, 130, 135, 140, 145, 150, 160,
                 165, 170,
             ]),
-        new(KinMail, MetaBuilding.Smithy, "Kinsmen's mail", "kin +{0} health",
-            [0, 8, 15, 23, 31, 38, 46, 54, 62, 69, 77, 85, 92, 100], [10, 20, 25, 30, 35, 40, 45, 50, 55, 65, 70, 75, 80]),
-        new(Hearth, MetaBuilding.Hearth, "Hearth", "+{0} health", [.. Every(0, 5, 41).Select(static value => (float)value)],
-            Every(10, 5, 40)),
-        new(Bread, MetaBuilding.Hearth, "Bread for the road", "heal {0}% per road",
-            [0, 2, 5, 7, 10, 12, 14, 17, 19, 21, 24, 26, 29, 31, 33, 36, 38, 40, 43, 45, 48, 50],
+        new(KinMail, MetaBuilding.Smithy, "Kinsmen's mail", "kin +{0} health", Evenly(0, 100, 13),
+            [10, 20, 25, 30, 35, 40, 45, 50, 55, 65, 70, 75, 80]),
+        new(Hearth, MetaBuilding.Hearth, "Hearth", "+{0} health", Evenly(0, 200, 40), Every(10, 5, 40)),
+        new(Bread, MetaBuilding.Hearth, "Bread for the road", "heal {0}% per road", Evenly(0, 50, 21),
             [10, 20, 25, 30, 35, 40, 45, 50, 55, 65, 70, 75, 80, 85, 95, 100, 105, 110, 115, 125, 130]),
-        new(Tea, MetaBuilding.Hearth, "Mountain tea", "recharge +{0}% faster",
-            [0, 2, 5, 8, 10, 12, 15, 18, 20, 22, 25, 28, 30, 32, 35, 38, 40, 42, 45, 48, 50], Every(10, 5, 20)),
+        new(Tea, MetaBuilding.Hearth, "Mountain tea", "recharge +{0}% faster", Evenly(0, 50, 20), Every(10, 5, 20)),
     ];
 
     public static MetaUpgrade? ById(string? id) => All.FirstOrDefault(upgrade => upgrade.Id == id);
@@ -76,6 +57,10 @@ public static class MetaCatalog
     /// <summary>Returns how much of a haul the storeroom keeps.</summary>
     public static int Kept(int haul, float keepPercent) =>
         (int)Math.Min(Math.Floor(Math.Clamp(keepPercent, 0, 100) * (double)Math.Max(haul, 0) / 100 + .0001), int.MaxValue);
+
+    /// <summary>Returns the whole values of all levels, which grow by the same amount each time.</summary>
+    private static float[] Evenly(float from, float to, int levels) =>
+        [.. Enumerable.Range(0, levels + 1).Select(level => MathF.Round(from + (to - from) * level / levels))];
 
     private static int[] Every(int first, int step, int count) => [.. Enumerable.Range(0, count).Select(i => first + i * step)];
 }
