@@ -262,18 +262,26 @@ public sealed class RoguelikeHUD : Component
     {
         // The village moves its own focus, and the press that leaves it must not begin a run.
         SelectionActive = MenuFocus.IsIn(Home.Root);
-        foreach (var menu in (ReadOnlySpan<Box>)[title.Root, Trials.Root, pause.Root, gameOver.Root])
-        {
-            var first = menu == title.Root ? title.FirstButton : menu == Trials.Root ? Trials.FirstButton : null;
-            // After two steps in a pause, Enter, which resumes the run, would press the row that gives it up. Where the fight goes on, so would
-            // the pad's button for rolls.
-            var walksInPause = menu == pause.Root && (IsWalkKeyHeld || FightGoesOn && GamepadMap.IsStickHeld);
-            // A player who has just fallen still runs and rolls. He must not select and press a button that he hasn't seen.
-            var isWalking = walksInPause || NewPage.IsUnseen && (menu == title.Root || menu == gameOver.Root);
-            // Steps would also lead on from a row that was selected on purpose.
-            if (walksInPause && FightGoesOn && GamepadMap.StickPush != default && MenuFocus.IsIn(menu)) Focus.Selected = null;
-            if (menu.Owner.Active) SelectionActive = focus.Move(menu, first, isWalking);
-        }
+        // A player who has just fallen still runs and rolls. He must not select and press a button that he hasn't seen.
+        MoveFocusIn(title.Root, title.FirstButton, isWalking: NewPage.IsUnseen);
+        MoveFocusIn(Trials.Root, Trials.FirstButton);
+        MoveFocusInPause();
+        MoveFocusIn(gameOver.Root, isWalking: NewPage.IsUnseen);
+    }
+
+    private void MoveFocusIn(Box menu, Button? first = null, bool isWalking = false)
+    {
+        if (menu.Owner.Active) SelectionActive = focus.Move(menu, first, isWalking);
+    }
+
+    private void MoveFocusInPause()
+    {
+        // After two steps in a pause, Enter, which resumes the run, would press the row that gives it up. Where the fight goes on, so would
+        // the pad's button for rolls.
+        var isWalking = IsWalkKeyHeld || FightGoesOn && GamepadMap.IsStickHeld;
+        // Steps would also lead on from a row that was selected on purpose.
+        if (isWalking && FightGoesOn && GamepadMap.StickPush != default && MenuFocus.IsIn(pause.Root)) Focus.Selected = null;
+        MoveFocusIn(pause.Root, isWalking: isWalking);
     }
 
     /// <summary>Keeps the views inside the visible part of the screen.</summary>
