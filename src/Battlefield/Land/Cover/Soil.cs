@@ -37,48 +37,61 @@ public static class Soil
             for (var column = 0; column < Size; column++)
             {
                 var x = land.Low.X + (column + .5f) / Size * size.X;
+                var (dry, worn, bare) = StateAt(land, fields, paths, x, z);
                 var pixel = (row * Size + column) * 4;
-                // Feet, wheels and houses wear the ground. Noise frays the edges of what they have worn.
-                float wander = Soft(x * .16f, z * .16f + 40) - .5f, road =
-                    land.RoadDistance(x + wander * 2.2f, z - wander * 2.2f);
-                float yard = land.YardDistance(x, z) + (Layered(x * .22f, z * .22f, 2) - .5f) * 5;
-                var worn = Math.Max(Step(RoadHalfWidth + 1.3f, RoadHalfWidth - .7f, road + (Soft(x * .09f + 5, z * .09f) - .5f) * 1.3f),
-                    .92f * Step(YardRadius + 1.6f, YardRadius - 2.6f, yard));
-                worn = Math.Max(worn, .68f * Step(.85f, .3f, paths.Distance(x, z) + (Soft(x * .5f, z * .5f) - .5f) * .5f));
-                // Grass grows back between the ruts and beside them.
-                var rut = Step(.55f, .15f, MathF.Abs(road - .85f)) * (.45f + .55f * Step(.3f, .6f, Soft(x * .17f + 9, z * .17f)));
-                worn *= 1 - .4f * Step(.75f, .1f, road) * Step(.3f, .7f, .4f * Soft(x * .13f, z * .13f) + .6f * Soft(x * .8f, z * .8f + 7));
-                var bare = Step(.62f, .74f, Layered(x * .11f + 71, z * .11f + 5, 3));
-                var dry = Math.Clamp(DrynessAt(x, z) + (Layered(x * .2f, z * .2f + 31, 2) - .5f) * .5f, 0, 1);
-                var fieldDepth = fields.Depth(x, z);
-                if (fieldDepth > 0)
-                {
-                    // Crops and furrows form rows, which run across on ploughed fields.
-                    var (crop, tilled) = (fields.CropAt(x, z), Step(.5f, 1.6f, fieldDepth) * (1 - worn));
-                    var furrow = Step(.25f, .75f, .5f + .5f * MathF.Sin((crop == Crop.Ploughed ? z : x) * 3.4f + Soft(x * .2f, z * .2f) * 2));
-                    dry = float.Lerp(dry, crop == Crop.Winter ? .1f : .84f, tilled);
-                    bare = float.Lerp(bare, furrow * (crop == Crop.Winter ? .9f : 1.3f), tilled);
-                    if (crop == Crop.Ploughed) worn = MathF.Max(worn, tilled * (.5f + .3f * furrow));
-                }
                 pixels[pixel] = (byte)(255 * dry);
                 pixels[pixel + 1] = (byte)(255 * worn);
-                pixels[pixel + 2] = (byte)(255 * Math.Max(rut * worn, bare * .34f));
+                pixels[pixel + 2] = (byte)(255 * bare);
                 pixels[pixel + 3] = 255;
             }
         });
-        // Things darken the ground below them, and less and less towards their reach.
-        foreach (var (place, reach, darkness) in shade)
-        {
-            var (middle, radius) = ((place - land.Low) / size * Size, new Vector2(reach) / size * Size);
-            for (var row = (int)(middle.Y - radius.Y); row <= middle.Y + radius.Y; row++)
-                for (var column = (int)(middle.X - radius.X); column <= middle.X + radius.X; column++)
-                {
-                    if ((uint)row >= Size || (uint)column >= Size) continue;
-                    var distance = ((new Vector2(column, row) - middle) / radius).Length();
-                    ref var light = ref pixels[(row * Size + column) * 4 + 3];
-                    light = (byte)(light * (1 - darkness * Step(1, .2f, distance)));
-                }
-        }
+        foreach (var (place, reach, darkness) in shade) Darken(pixels, (place - land.Low) / size * Size, new Vector2(reach) / size * Size, darkness);
         return new(Size, Size, pixels, name: "Soil") { Repeats = false };
+    }
+
+    private static (float Dry, float Worn, float Bare) StateAt(LandForm land, Fields fields, RoadNet paths, float x, float z)
+    {
+        var (worn, rut) = WearAt(land, paths, x, z);
+        var bare = Step(.62f, .74f, Layered(x * .11f + 71, z * .11f + 5, 3));
+        var dry = Math.Clamp(DrynessAt(x, z) + (Layered(x * .2f, z * .2f + 31, 2) - .5f) * .5f, 0, 1);
+        var fieldDepth = fields.Depth(x, z);
+        if (fieldDepth > 0)
+        {
+            // Crops and furrows form rows, which run across on ploughed fields.
+            var (crop, tilled) = (fields.CropAt(x, z), Step(.5f, 1.6f, fieldDepth) * (1 - worn));
+            var furrow = Step(.25f, .75f, .5f + .5f * MathF.Sin((crop == Crop.Ploughed ? z : x) * 3.4f + Soft(x * .2f, z * .2f) * 2));
+            dry = float.Lerp(dry, crop == Crop.Winter ? .1f : .84f, tilled);
+            bare = float.Lerp(bare, furrow * (crop == Crop.Winter ? .9f : 1.3f), tilled);
+            if (crop == Crop.Ploughed) worn = MathF.Max(worn, tilled * (.5f + .3f * furrow));
+        }
+        return (dry, worn, Math.Max(rut * worn, bare * .34f));
+    }
+
+    /// <summary>Returns how feet, wheels and houses have worn the ground, and how deep its ruts are. Noise frays the edges.</summary>
+    private static (float Worn, float Rut) WearAt(LandForm land, RoadNet paths, float x, float z)
+    {
+        var wander = Soft(x * .16f, z * .16f + 40) - .5f;
+        var road = land.RoadDistance(x + wander * 2.2f, z - wander * 2.2f);
+        var yard = land.YardDistance(x, z) + (Layered(x * .22f, z * .22f, 2) - .5f) * 5;
+        var path = paths.Distance(x, z) + (Soft(x * .5f, z * .5f) - .5f) * .5f;
+        var worn = Step(RoadHalfWidth + 1.3f, RoadHalfWidth - .7f, road + (Soft(x * .09f + 5, z * .09f) - .5f) * 1.3f);
+        worn = Math.Max(worn, .92f * Step(YardRadius + 1.6f, YardRadius - 2.6f, yard));
+        worn = Math.Max(worn, .68f * Step(.85f, .3f, path));
+        // Grass grows back between the ruts and beside them.
+        worn *= 1 - .4f * Step(.75f, .1f, road) * Step(.3f, .7f, .4f * Soft(x * .13f, z * .13f) + .6f * Soft(x * .8f, z * .8f + 7));
+        return (worn, Step(.55f, .15f, MathF.Abs(road - .85f)) * (.45f + .55f * Step(.3f, .6f, Soft(x * .17f + 9, z * .17f))));
+    }
+
+    /// <summary>Darkens the ground below a thing, and less and less towards its reach.</summary>
+    private static void Darken(byte[] pixels, Vector2 middle, Vector2 radius, float darkness)
+    {
+        for (var row = (int)(middle.Y - radius.Y); row <= middle.Y + radius.Y; row++)
+            for (var column = (int)(middle.X - radius.X); column <= middle.X + radius.X; column++)
+            {
+                if ((uint)row >= Size || (uint)column >= Size) continue;
+                var distance = ((new Vector2(column, row) - middle) / radius).Length();
+                ref var light = ref pixels[(row * Size + column) * 4 + 3];
+                light = (byte)(light * (1 - darkness * Step(1, .2f, distance)));
+            }
     }
 }
