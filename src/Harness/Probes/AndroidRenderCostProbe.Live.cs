@@ -39,13 +39,18 @@ public sealed partial class AndroidRenderCostProbe
             if (Screen.FrameRate == report.TargetFrameRate) Screen.FrameRate = usualFrameRate;
         }
         (report.LiveWarriorsAtEnd, report.LiveVisibleWarriorsAtEnd) = CountWarriors(camera);
-        (report.LiveFrameCount, report.LiveSampleSeconds, report.LiveAverageFps) =
-            (frames.Count, frames.Sum() / 1000, frames.Count * 1000 / frames.Sum());
-        (report.LiveFrameMedianMs, report.LiveFrameP95Ms) = (frames.At(.5), frames.At(.95));
+        report.LiveFrameCount = frames.Count;
+        report.LiveSampleSeconds = frames.Sum() / 1000;
+        report.LiveAverageFps = frames.Count * 1000 / frames.Sum();
+        report.LiveFrameMedianMs = frames.At(.5);
+        report.LiveFrameP95Ms = frames.At(.95);
         report.LiveMedianFps = 1000 / report.LiveFrameMedianMs;
-        (report.MainThreadMedianMs, report.RenderThreadMedianMs) = (main.At(.5), drawing.At(.5));
-        (report.DrawCallsMedian, report.TrianglesMedian) = (draws.At(.5), triangles.At(.5));
-        (report.LiveWorldScale, report.BottomCrop) = (camera.Scale, camera.HiddenLowerShare);
+        report.MainThreadMedianMs = main.At(.5);
+        report.RenderThreadMedianMs = drawing.At(.5);
+        report.DrawCallsMedian = draws.At(.5);
+        report.TrianglesMedian = triangles.At(.5);
+        report.LiveWorldScale = camera.Scale;
+        report.BottomCrop = camera.HiddenLowerShare;
         (report.LiveWorldWidth, report.LiveWorldHeight) = PixelsOf(camera);
 
         void Begin(Camera one) => Note(one, ended: false);
