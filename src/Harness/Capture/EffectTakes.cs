@@ -159,7 +159,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         var striker = pack[Berserker].Get<CombatTargetComponent>();
         for (var blow = 0; blow < 8 && !hero.GuardBroken; blow++)
         {
-            hero.MitigateFrom(striker!.Position, heavyBlow: false, striker, damage: 400, unblockable: false, DamageKind.Blade);
+            hero.MitigateFrom(striker!.Position, striker, new(400));
             yield return Wait.Seconds(.05f);
         }
         driver.LogEvent($"push take: guard broken {hero.GuardBroken}, stamina {hero.StaminaFraction:F2}");

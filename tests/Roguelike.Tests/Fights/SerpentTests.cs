@@ -55,12 +55,12 @@ public sealed class SerpentTests
         Assert.True(float.IsFinite(field.Until(() => SarmakBoss.BaredThroat(out throat), 60)));
         Assert.Equal(3, Strike());
         Assert.Equal(.5f, BossAffinity.Thrown(giant.Self!));
-        Assert.Equal(.5f, boss.MitigateFrom(throat + new Vector3(4.5f, 0, 0), false, null, 10, false, DamageKind.Blade));
+        Assert.Equal(.5f, boss.MitigateFrom(throat + new Vector3(4.5f, 0, 0), null, new(10)));
 
         float Strike()
         {
             SarmakBoss.BaredThroat(out var at);
-            return boss.MitigateFrom(at - Vector3.UnitY * 1.1f, false, null, 10, false, DamageKind.Blade);
+            return boss.MitigateFrom(at - Vector3.UnitY * 1.1f, null, new(10));
         }
     }
 

@@ -63,7 +63,7 @@ public sealed class SeskaTests
                 break;
         }
         Assert.Equal(lost == 200, she.KneesExposed);
-        Assert.Equal(lost / 100, she.MitigateFrom(from, false, null, 100, false, DamageKind.Blade));
+        Assert.Equal(lost / 100, she.MitigateFrom(from, null, new(100)));
         field.Pass(10.1f);
         Assert.False(she.KneesExposed);
     }

@@ -61,7 +61,7 @@ public sealed class SmithTests
         Assert.True(float.IsFinite(field.Until(() => PkharmatBoss.BreakableBurst(field.Home, 10, out _) > 0)));
         field.Pass(.5f);
         var before = field.Hero.Health!.CurrentHealth;
-        Assert.Equal(share, smith.MitigateFrom(field.Home, heavy, field.Hero.Targetable, 10, false, kind));
+        Assert.Equal(share, smith.MitigateFrom(field.Home, field.Hero.Targetable, new(10, IsHeavy: heavy, Kind: kind)));
         Assert.Equal(share > 1, giant.Self!.Receiver.CanReceiveDamage);
         field.Pass(.1f);
         // A warning must disappear with the burst that it announced.

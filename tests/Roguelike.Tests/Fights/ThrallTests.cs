@@ -76,7 +76,7 @@ public sealed class ThrallTests : IDisposable
         field.Pass(1.6f);
         Assert.Equal((5, 1), (wounds.Count, Taken()));
 
-        float Taken() => sworn.MitigateFrom(field.Home, heavyBlow: false, null, 10, unblockable: false, DamageKind.Blade);
+        float Taken() => sworn.MitigateFrom(field.Home, null, new(10));
     }
 
     [Theory]

@@ -63,10 +63,9 @@ public sealed partial class PkharmatBoss : GreatBoss, IDirectionalDefense
     /// <summary>
     /// Lets a heavy blow with a hero's blade break the forge while it is about to burst. For a while he then takes more damage.
     /// </summary>
-    public float MitigateFrom(
-        Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
+    public float MitigateFrom(Vector3 attackerPosition, CombatTargetComponent? attacker, Blow blow)
     {
-        if (bursting && !broken && heavyBlow && kind == DamageKind.Blade && attacker != null && attacker.Get<PlayerController>() != null)
+        if (bursting && !broken && blow is { IsHeavy: true, Kind: DamageKind.Blade } && attacker != null && attacker.Get<PlayerController>() != null)
         {
             broken = true;
             reelingUntil = Clock.Now + ReelSeconds;

@@ -73,15 +73,14 @@ public sealed partial class SeskaMoves
         if (exposure > 0) AnnounceKnees();
     }
 
-    public float MitigateFrom(
-        Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
+    public float MitigateFrom(Vector3 attackerPosition, CombatTargetComponent? attacker, Blow blow)
     {
         var offset = Ground.Flat((attacker != null ? attacker.Position : attackerPosition) - At);
         var degreesOff = offset.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, offset);
         var factor = HitMultiplier(Guarding, degreesOff, GuardArc, KneesExposed);
         if (factor > 0) return factor;
         Sound("guard-block", () => JuiceKit.PlayEverywhere(SharedSound.SeskaGuard, Waist));
-        Tell("blocked", $"{damage:0} turned aside");
+        Tell("blocked", $"{blow.Damage:0} turned aside");
         return 0;
     }
 

@@ -38,14 +38,13 @@ public sealed partial class AllyFollower
 
     public bool Guarding => Clock.Now < guardUntil;
 
-    public float MitigateFrom(
-        Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
+    public float MitigateFrom(Vector3 attackerPosition, CombatTargetComponent? attacker, Blow blow)
     {
         if (!Tank || downed) return 1;
         var toAttacker = OffsetTo(attacker != null ? attacker.Position : attackerPosition);
         var degrees = toAttacker.Length() > .01f ? Angles.Between(Forward, toAttacker) : 0;
         var thrall = attacker != null ? attacker.Get<ThrallWarrior>() : null;
-        var heavy = heavyBlow || Hostiles.IsGiant(attacker);
+        var heavy = blow.IsHeavy || Hostiles.IsGiant(attacker);
         var guard = GuardRules.Resolve(Guarding, degrees, (float)(Clock.Now - guardRaisedAt), thrall != null && !heavy, heavy);
         switch (guard)
         {

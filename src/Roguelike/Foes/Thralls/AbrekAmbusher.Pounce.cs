@@ -69,10 +69,9 @@ public sealed partial class AbrekAmbusher
             Stun($"pounce missed ({distance:F1} m off)");
             return;
         }
-        var blow = PounceDamage * damageScale;
-        var factor = target.Get<IDirectionalDefense>()?
-            .MitigateFrom(At, heavyBlow: false, self, blow, unblockable: true, DamageKind.Blade) ?? 1;
-        var dealt = MeleeStrike.Strike(self, target, new(factor * blow, canEvade: true));
+        var damage = PounceDamage * damageScale;
+        var factor = target.Get<IDirectionalDefense>()?.MitigateFrom(At, self, new(damage, IsUnblockable: true)) ?? 1;
+        var dealt = MeleeStrike.Strike(self, target, new(factor * damage, canEvade: true));
         if (factor < 1) Stun(factor > 0 ? "pounce blocked" : "pounce parried");
         else if (dealt <= 0) Stun("pounce dodged");
         else Pin(target, dealt);

@@ -27,9 +27,8 @@ public sealed partial class ThrallWarrior
         : heavyBlow ? 1
         : ShieldLeak;
 
-    public float MitigateFrom(
-        Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind) =>
-        (ability != null ? ability.TakenFactor : 1) * ShieldFrom(attackerPosition, heavyBlow, kind);
+    public float MitigateFrom(Vector3 attackerPosition, CombatTargetComponent? attacker, Blow blow) =>
+        (ability != null ? ability.TakenFactor : 1) * ShieldFrom(attackerPosition, blow.IsHeavy, blow.Kind);
 
     public void RaiseShield()
     {

@@ -82,7 +82,7 @@ public static class MeleeStrike
     {
         var damage = blow.Damage;
         var defense = target.Get<IDirectionalDefense>();
-        if (defense is not null) damage *= defense.MitigateFrom(origin, blow.IsHeavy, attacker, damage, blow.IsUnblockable, blow.Kind);
+        if (defense is not null) damage *= defense.MitigateFrom(origin, attacker, blow);
         direction.Y = 0;
         var (outerBlow, outerHeavy) = (ResolvingBlow, ResolvingHeavy);
         ResolvingBlow = direction.LengthSquared() > 1e-4f ? direction.Unit() : Vector3.UnitZ;

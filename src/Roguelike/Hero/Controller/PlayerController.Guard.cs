@@ -24,30 +24,26 @@ public sealed partial class PlayerController
     public float MaxStamina => Stats != null ? Stats.MaxStamina : 100;
 
     /// <summary>Parries a blow, blocks it at the cost of stamina, or lets it through.</summary>
-    public float MitigateFrom(
-        Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
+    public float MitigateFrom(Vector3 attackerPosition, CombatTargetComponent? attacker, Blow blow)
     {
         var toAttacker = Ground.Flat((attacker != null ? attacker.Position : attackerPosition) - At);
         var angle = toAttacker.LengthSquared() < 1e-4f ? 0 : Angles.Between(Forward, toAttacker);
         var guarding = IsGuarding;
-        if (unblockable && guarding
+        // Behind a large shield it is only a heavy blow.
+        if (blow.IsUnblockable && guarding
             && GuardRules.ShieldTakesUnblockable(Kit.Bash, UltimateBoss.Of(attacker) is { BreaksLargeShields: true }, angle, Kit.GuardArc))
-        {
-            // Behind a large shield it is only a heavy blow.
-            unblockable = false;
-            heavyBlow = true;
-        }
+            blow = blow with { IsUnblockable = false, IsHeavy = true };
         var foe = FoeKind.Of(attacker);
         var giant = foe is { IsGiant: true };
         var thrall = attacker != null ? attacker.Get<ThrallWarrior>() : null;
         var swordGiant = attacker != null ? attacker.Get<SeskaMoves>() : null;
         // What the block will cost.
-        var blow = unblockable ? BlowKind.Unblockable
+        var kind = blow.IsUnblockable ? BlowKind.Unblockable
             : giant ? BlowKind.Giant
-            : heavyBlow || foe is { Elite: true } ? BlowKind.Elite
+            : blow.IsHeavy || foe is { Elite: true } ? BlowKind.Elite
             : BlowKind.Thrall;
-        var heavy = heavyBlow || giant;
-        var parryable = !unblockable && (thrall != null && !heavy || swordGiant != null);
+        var heavy = blow.IsHeavy || giant;
+        var parryable = !blow.IsUnblockable && (thrall != null && !heavy || swordGiant != null);
         var result = GuardRules.Resolve(guarding, angle, (float)(Clock.Now - guardPressedAt), parryable, heavy, Kit.GuardArc);
         if (result == GuardResult.Parry)
         {
@@ -62,7 +58,7 @@ public sealed partial class PlayerController
             fromBehind = true;
             result = heavy ? GuardResult.HeavyBlock : GuardResult.Block;
         }
-        return Block(result, blow, fromBehind, damage);
+        return Block(result, kind, fromBehind, blow.Damage);
     }
 
     /// <summary>Shows and plays that the guard was broken.</summary>

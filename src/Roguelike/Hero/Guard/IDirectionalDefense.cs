@@ -4,6 +4,5 @@ namespace Roguelike.Hero;
 public interface IDirectionalDefense
 {
     /// <returns>Factor for the damage: 0 stops it, 1 leaves it whole, more punishes an opening.</returns>
-    float MitigateFrom(
-        Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind);
+    float MitigateFrom(Vector3 attackerPosition, CombatTargetComponent? attacker, Blow blow);
 }

@@ -64,8 +64,7 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     /// <param name="toThroat">Metres from the attacker to the throat, which he can strike within <paramref name="reach"/>.</param>
     public static float HitMultiplier(bool bared, float toThroat, float reach) => bared && toThroat <= reach ? ThroatFactor : CoilFactor;
 
-    public float MitigateFrom(
-        Vector3 attackerPosition, bool heavyBlow, CombatTargetComponent? attacker, float damage, bool unblockable, DamageKind kind)
+    public float MitigateFrom(Vector3 attackerPosition, CombatTargetComponent? attacker, Blow blow)
     {
         var throat = rig.Throat;
         if (throat == null) return 1;
