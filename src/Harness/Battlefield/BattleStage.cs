@@ -38,85 +38,82 @@ internal static class BattleStage
     {
         switch (words[0])
         {
-            case "bare":
-                foreach (var page in Find.All<CanvasRoot>()) page.Owner.SetActive(false);
-                break;
-            case "at":
-                Component place = words[1] == "camp" ? Find.All<EnemyCamp>()[int.Parse(words[2], CultureInfo.InvariantCulture)] : Tower(words[2]);
-                Controller.View.FocusOn(place.Transform.Position + new Vector3(0, 0, 2));
-                Controller.View.ZoomBy(Controller.View.ZoomLevel - Number(words[3]));
-                break;
-            case "hour":
-                Find.First<DayNightPresentation>()!.SetPhase(Number(words[1]));
-                break;
-            case "clash":
-                var (battlefield, count) = (Place(words[1]), int.Parse(words[2], CultureInfo.InvariantCulture));
-                Clash(battlefield, count / 2, count / 2);
-                if (words.Length > 3) Controller.Run(Reinforce(battlefield, count / 2, Number(words[3])));
-                break;
-            case "foe" or "guard":
-                Send(Enum.Parse<RaiderKind>(words[1], ignoreCase: true), Place(words[2]), marches: words[0] == "foe");
-                break;
-            case "raise":
-                var towerLevel = Tower(words[1]).Level;
-                towerLevel.SetLevel(int.Parse(words[2], CultureInfo.InvariantCulture));
-                towerLevel.ApplyCurrentLevel();
-                break;
-            case "man":
-                Recruit(Tower(words[1]).EntrancePoint.Position + new Vector3(2, 0, -3), 30, Tower(words[1]).Get<WarriorDestination>()!);
-                break;
-            case "settle":
-                var villages = Find.All<Village>().ToArray();
-                if (villages.Length < 2) throw new InvalidOperationException("The step \"settle\" needs an arena with several villages.");
-                foreach (var village in villages) Settle(village);
-                break;
-            case "raid":
-                var raider = Find.All<Village>()[int.Parse(words[1], CultureInfo.InvariantCulture)];
-                Recruit(
-                    raider.Get<WarriorDestination>()!.Position, Village.Get<WarriorDestination>()!,
-                    int.Parse(words[2], CultureInfo.InvariantCulture), 0, 0, raider);
-                break;
-            case "fall":
-                Find.All<Village>()[int.Parse(words[1], CultureInfo.InvariantCulture)].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-                break;
-            case "fell":
-                Tower(words[1]).TakeDamage(float.MaxValue / 4);
-                break;
-            case "take":
-                var camp = Find.All<EnemyCamp>()[int.Parse(words[1], CultureInfo.InvariantCulture)];
-                Recruit(camp.Transform.Position - new Vector3(0, 0, 9), 70, camp.Get<WarriorDestination>()!);
-                break;
-            case "burn":
-                Find.All<CampLook>()[int.Parse(words[1], CultureInfo.InvariantCulture)].Fate = CampFate.Destroyed;
-                break;
-            case "drop":
-                foreach (var type in Enum.GetValues<LootRewardType>())
-                {
-                    SceneObject loot = new($"Loot {type}");
-                    loot.Transform.Position = Place(words[1]) + new Vector3((int)type * 4 - 4, 0, 0);
-                    loot.Add<LootDrop>().RewardType = type;
-                    loot.Add<LootFigure>();
-                }
-                break;
-            case "end":
-                Controller.BattleWaves!.EndGame(words[1] == "won");
-                break;
-            default:
-                return false;
+            case "bare": HideInterface(); break;
+            case "at": LookAt(words[1] == "camp" ? Numbered<EnemyCamp>(words[2]) : Numbered<Tower>(words[2]), zoomLevel: Number(words[3])); break;
+            case "hour": Find.First<DayNightPresentation>()!.SetPhase(Number(words[1])); break;
+            case "clash": Clash(Place(words[1]), Whole(words[2]) / 2, reinforcedFor: words.Length > 3 ? Number(words[3]) : 0); break;
+            case "foe" or "guard": Send(Enum.Parse<RaiderKind>(words[1], ignoreCase: true), Place(words[2]), marches: words[0] == "foe"); break;
+            case "raise": Raise(Numbered<Tower>(words[1]), Whole(words[2])); break;
+            case "man": Man(Numbered<Tower>(words[1])); break;
+            case "settle": SettleAll(); break;
+            case "raid": Raid(Numbered<Village>(words[1]), Whole(words[2])); break;
+            case "fall": Numbered<Village>(words[1]).Get<DamageReceiverComponent>()!.ForceKillAdministrative(); break;
+            case "fell": Numbered<Tower>(words[1]).TakeDamage(float.MaxValue / 4); break;
+            case "take": Storm(Numbered<EnemyCamp>(words[1])); break;
+            case "burn": Numbered<CampLook>(words[1]).Fate = CampFate.Destroyed; break;
+            case "drop": DropLoot(Place(words[1])); break;
+            case "end": Controller.BattleWaves!.EndGame(words[1] == "won"); break;
+            default: return false;
         }
         return true;
     }
 
-    private static Tower Tower(string number) => Find.All<Tower>()[int.Parse(number, CultureInfo.InvariantCulture)];
+    private static T Numbered<T>(string number)
+        where T : Component => Find.All<T>()[Whole(number)];
+
+    private static int Whole(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    private static void HideInterface()
+    {
+        foreach (var page in Find.All<CanvasRoot>()) page.Owner.SetActive(false);
+    }
+
+    private static void LookAt(Component stronghold, float zoomLevel)
+    {
+        Controller.View.FocusOn(stronghold.Transform.Position + new Vector3(0, 0, 2));
+        Controller.View.ZoomBy(Controller.View.ZoomLevel - zoomLevel);
+    }
+
+    private static void Raise(Tower tower, int level)
+    {
+        tower.Level.SetLevel(level);
+        tower.Level.ApplyCurrentLevel();
+    }
+
+    private static void Man(Tower tower) =>
+        Recruit(tower.EntrancePoint.Position + new Vector3(2, 0, -3), 30, tower.Get<WarriorDestination>()!);
+
+    private static void Storm(EnemyCamp camp) => Recruit(camp.Transform.Position - new Vector3(0, 0, 9), 70, camp.Get<WarriorDestination>()!);
+
+    private static void Raid(Village raider, int count) => Recruit(
+        raider.Get<WarriorDestination>()!.Position, Village.Get<WarriorDestination>()!, swordsmen: count, archers: 0, builders: 0, raider);
+
+    private static void DropLoot(Vector3 place)
+    {
+        foreach (var type in Enum.GetValues<LootRewardType>())
+        {
+            SceneObject loot = new($"Loot {type}");
+            loot.Transform.Position = place + new Vector3((int)type * 4 - 4, 0, 0);
+            loot.Add<LootDrop>().RewardType = type;
+            loot.Add<LootFigure>();
+        }
+    }
 
     internal static Vector3 Place(string cell) => cell.Split(',') is [var x, var z]
         ? Controller.View.Ground!.On(Number(x) * Battleground.CellSize, Number(z) * Battleground.CellSize)
         : throw new FormatException($"\"{cell}\" is no place on the map; write X,Z.");
 
-    /// <summary>Lets two groups of fighters meet at a place, the village's own from the south.</summary>
-    private static void Clash(Vector3 place, int ownCount, int foeCount)
+    /// <summary>Lets two groups of fighters meet at a place, and replaces the fallen for this many seconds.</summary>
+    private static void Clash(Vector3 place, int perSide, float reinforcedFor)
+    {
+        AddFighters(place, perSide, perSide);
+        Controller.Run(Reinforce(place, perSide, reinforcedFor));
+    }
+
+    /// <summary>Adds fighters on both sides of a place, the village's own in the south.</summary>
+    private static void AddFighters(Vector3 place, int ownCount, int foeCount)
     {
         Recruit(place - new Vector3(0, 0, 9), ownCount, Find.All<Tower>()[^1].Get<WarriorDestination>()!);
         for (var i = 0; i < foeCount; i++)
@@ -135,8 +132,15 @@ internal static class BattleStage
             yield return Wait.RealSeconds(1);
             var fighters = Find.All<Fighter>().Where(one => one.IsAlive && Vector3.Distance(one.Transform.Position, place) < field).ToArray();
             var foeCount = fighters.Count(static one => one.Get<Enemy>() is not null);
-            Clash(place, Math.Max(perSide - (fighters.Length - foeCount), 0), Math.Max(perSide - foeCount, 0));
+            AddFighters(place, Math.Max(perSide - (fighters.Length - foeCount), 0), Math.Max(perSide - foeCount, 0));
         }
+    }
+
+    private static void SettleAll()
+    {
+        var villages = Find.All<Village>().ToArray();
+        if (villages.Length < 2) throw new InvalidOperationException("The step \"settle\" needs an arena with several villages.");
+        foreach (var village in villages) Settle(village);
     }
 
     private static void Settle(Village village)
