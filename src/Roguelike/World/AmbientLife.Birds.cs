@@ -22,8 +22,13 @@ public static partial class AmbientLife
     private static readonly Colour Plumage = new(.2f, .18f, .16f);
     private static readonly Particle[] Flock = new Particle[MostBirds];
 
+    private static ParticleSystem? birds, birdShadows;
     private static double birdsGoneAt = -1;
     private static bool shadowsCleared;
+
+    public static int BirdsLaunched { get; private set; }
+
+    public static int Flocks { get; private set; }
 
     /// <summary>Direction in which the sunlight falls, but never too flat.</summary>
     public static Vector3 SunDown
@@ -117,6 +122,19 @@ public static partial class AmbientLife
         ? "no bird systems"
         : $"birds {Summary(birds)}; shadows {Summary(birdShadows)}, renderer {birdShadows.Enabled} "
             + $"{birdShadows.Look}, playing {birdShadows.IsEmitting}, sun down {SunDown.Format()}";
+
+    private static void AddBirds(Shader plumage, Shader shade)
+    {
+        birds = MakeSystem("Birds", new(plumage, "Bird") { Texture = WorldTextures.BirdSheet() }, MostBirds, .06f);
+        Noise(birds, .35f, .4f);
+        Flap(birds, 49);
+        FadeOut(birds, .8f);
+        birds.Play();
+
+        birdShadows = MakeSystem("BirdShadows", new(shade, "BirdShadow") { Texture = WorldTextures.BirdShadow() }, MostBirds, .08f);
+        (birdShadows.Look, birdShadows.Colour) = (ParticleLook.Flat, Colour.Black with { A = .4f });
+        birdShadows.Play();
+    }
 
     private static void CountFlock(int count, float seconds)
     {

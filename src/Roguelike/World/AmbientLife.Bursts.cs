@@ -5,6 +5,12 @@ public static partial class AmbientLife
 {
     private static readonly Colour Autumn = new(.85f, .82f, .38f), Grass = new(.36f, .48f, .2f), Earth = new(.4f, .31f, .2f);
 
+    private static ParticleSystem? leaves, bits, coals;
+
+    public static int LeavesEmitted { get; private set; }
+
+    public static int BitsEmitted { get; private set; }
+
     /// <summary>Lets leaves burst from a tree's crown and drift down.</summary>
     public static void LeafBurst(Bounds crown, Colour leaf, int count, Vector3 push)
     {
@@ -79,5 +85,30 @@ public static partial class AmbientLife
                 Lifetime = Range(.6f, 1.2f),
                 Colour = new(1, .8f, .4f),
             });
+    }
+
+    private static void AddLeavesAndBits(Material leaf)
+    {
+        leaves = MakeSystem("Leaves", leaf, max: 320, maxScreenSize: .04f);
+        (leaves.Look, leaves.Gravity) = (ParticleLook.Rocking, .05f);
+        Noise(leaves, strength: .6f, frequency: .7f);
+        Land(leaves, bounce: 0);
+        FadeOut(leaves, .75f);
+        leaves.Play();
+
+        bits = MakeSystem("ImpactBits", alphaBlend!, 220, .015f);
+        bits.Gravity = 1.2f;
+        Land(bits, .25f);
+        FadeOut(bits, .7f);
+        bits.Play();
+    }
+
+    private static void AddCoals()
+    {
+        coals = MakeSystem("Coals", additive!, 120, .015f);
+        coals.Gravity = 1;
+        Land(coals, .15f);
+        coals.ColourOverLife = new((0, Colour.White), (.7f, new(1, .5f, .35f, .8f)), (1, new(.6f, .15f, .1f, 0)));
+        coals.Play();
     }
 }

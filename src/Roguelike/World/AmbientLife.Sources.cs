@@ -4,6 +4,16 @@ namespace Roguelike.World;
 public static partial class AmbientLife
 {
     private static readonly Quaternion Upward = Rotations.Euler(-90, 0, 0);
+    private static readonly List<ParticleSystem> Butterflies = [];
+
+    private static ParticleSystem? motes, drift;
+    private static Material? butterflyMaterial;
+
+    public static int EmberSystems { get; private set; }
+
+    public static int BogSystems { get; private set; }
+
+    public static int ButterflySwarms => Butterflies.Count;
 
     private static Material ButterflyMaterial =>
         butterflyMaterial ??= new(alphaBlend!) { Name = "Butterfly", Texture = WorldTextures.ButterflySheet() };

@@ -6,25 +6,9 @@ public static partial class AmbientLife
     private const float GroundHeight = .06f;
 
     private static readonly Dice Rng = new(9137);
-    private static readonly List<ParticleSystem> Butterflies = [];
 
     private static Transform? host, groundPlane;
-    private static Material? additive, alphaBlend, butterflyMaterial;
-    private static ParticleSystem? leaves, bits, birds, birdShadows, motes, drift, coals;
-
-    public static int LeavesEmitted { get; private set; }
-
-    public static int BitsEmitted { get; private set; }
-
-    public static int BirdsLaunched { get; private set; }
-
-    public static int EmberSystems { get; private set; }
-
-    public static int Flocks { get; private set; }
-
-    public static int BogSystems { get; private set; }
-
-    public static int ButterflySwarms => Butterflies.Count;
+    private static Material? additive, alphaBlend;
 
     /// <summary>
     /// Creates the particles that all of an arena shares under an object, with which they are destroyed. Without shaders the air stays
@@ -46,32 +30,9 @@ public static partial class AmbientLife
         alphaBlend = new(alphaShader, "AmbientMatter") { Texture = WorldTextures.Dot() };
         Material leaf = new(alphaShader, "AmbientLeaf") { Texture = WorldTextures.Leaf() };
 
-        leaves = MakeSystem("Leaves", leaf, max: 320, maxScreenSize: .04f);
-        (leaves.Look, leaves.Gravity) = (ParticleLook.Rocking, .05f);
-        Noise(leaves, strength: .6f, frequency: .7f);
-        Land(leaves, bounce: 0);
-        FadeOut(leaves, .75f);
-
-        bits = MakeSystem("ImpactBits", alphaBlend, 220, .015f);
-        bits.Gravity = 1.2f;
-        Land(bits, .25f);
-        FadeOut(bits, .7f);
-
-        birds = MakeSystem("Birds", new(alphaShader, "Bird") { Texture = WorldTextures.BirdSheet() }, MostBirds, .06f);
-        Noise(birds, .35f, .4f);
-        Flap(birds, 49);
-        FadeOut(birds, .8f);
-
-        Material shadow = new(multiplyShader ?? alphaShader, "BirdShadow") { Texture = WorldTextures.BirdShadow() };
-        birdShadows = MakeSystem("BirdShadows", shadow, MostBirds, .08f);
-        (birdShadows.Look, birdShadows.Colour) = (ParticleLook.Flat, Colour.Black with { A = .4f });
-
-        coals = MakeSystem("Coals", additive, 120, .015f);
-        coals.Gravity = 1;
-        Land(coals, .15f);
-        coals.ColourOverLife = new((0, Colour.White), (.7f, new(1, .5f, .35f, .8f)), (1, new(.6f, .15f, .1f, 0)));
-
-        foreach (var system in (ReadOnlySpan<ParticleSystem>)[leaves, bits, birds, birdShadows, coals]) system.Play();
+        AddLeavesAndBits(leaf);
+        AddBirds(alphaShader, multiplyShader ?? alphaShader);
+        AddCoals();
         AddAirParticles(leaf);
     }
 
