@@ -17,6 +17,23 @@ public static class BoxLayout
         return box;
     }
 
+    /// <summary>Places a box above its parent's lower edge and stretches it between both sides.</summary>
+    public static Box BottomRow(this Box box, float bottom, float height, float left = 0, float right = 0)
+    {
+        (box.AnchorLow, box.AnchorHigh, box.Pivot) = (Anchor.BottomLeft, Anchor.BottomRight, Anchor.Bottom);
+        (box.Position, box.ExtraSize) = (new((left - right) / 2, bottom), new(-left - right, height));
+        return box;
+    }
+
+    /// <summary>
+    /// Stretches a box over a part of its parent, whose corners are given as shares of the parent's size. The box keeps its margins.
+    /// </summary>
+    public static Box Span(this Box box, Vector2 low, Vector2 high)
+    {
+        (box.AnchorLow, box.AnchorHigh) = (low, high);
+        return box;
+    }
+
     /// <summary>Places a box at one side of its parent, as high as the parent.</summary>
     public static Box AtSide(this Box box, bool right, float width)
     {

@@ -66,7 +66,7 @@ public static class StoneBronzeUiTheme
         var icon = place != null ? place.Get<StoneBronzeOrnament>() : null;
         if (icon == null) icon = new SceneObject("Close Icon", button.Transform).Add<StoneBronzeOrnament>();
         (icon.Kind, icon.Colour, icon.TakesPointers) = (StoneBronzeOrnament.Motif.Close, Chalk, false);
-        (icon.Box.AnchorLow, icon.Box.AnchorHigh, icon.Box.Position, icon.Box.ExtraSize) = (new(.25f), new(.75f), default, default);
+        icon.Box.Fill().Span(new(.25f), new(.75f));
     }
 
     /// <summary>Returns a text colour that is readable on the plate.</summary>

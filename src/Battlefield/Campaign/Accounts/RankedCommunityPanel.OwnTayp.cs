@@ -54,11 +54,11 @@ public sealed partial class RankedCommunityPanel
         var lines = slab.Group("Lines")
             .Fill(new(30, IsWide ? buttonBottom + buttonHeight + 6 : 0), new(IsWide ? 22 : changeRight + changeWidth + 22, 6));
         var name = AddPlainText(lines, tayp.name, TextRole.Emphasis, 29, UiFactory.Chalk).Box;
-        (name.AnchorLow, name.AnchorHigh) = (new(0, .44f), new(1, .94f));
+        name.Span(new(0, .44f), new(1, .94f));
         string rank = IsOwner ? "Owner" : "Member", access = tayp.is_closed ? "Approval required" : "Open Tayp";
         var role = AddPlainText(
             lines, $"{UiLocalization.Text(rank)} · {UiLocalization.Text(access)}", TextRole.Small, 21, StoneBronzeUiTheme.Limestone).Box;
-        (role.AnchorLow, role.AnchorHigh) = (new(0, .1f), new(1, .46f));
+        role.Span(new(0, .1f), new(1, .46f));
         var change = AddButton(
             slab, tayp.is_closed ? "Make open" : "Require approval", PlateKind.Card, 21, IsOwner,
             () => Act(TaypAction.SetClosed, tayp.id, closed: !tayp.is_closed), 1.9f);

@@ -167,9 +167,7 @@ public sealed class MapScreen
     internal static Box AddSafeArea(Box canvas)
     {
         var safe = MapMeasures.ClampSafeArea(Screen.Width, Screen.Height, Screen.SafeArea);
-        var inner = canvas.Group("Safe Area");
-        (inner.AnchorLow, inner.AnchorHigh) = (new Vector2(safe.X, safe.Y) / Screen.Size,
-            new Vector2(safe.X + safe.Z, safe.Y + safe.W) / Screen.Size);
-        return inner;
+        return canvas.Group("Safe Area")
+            .Span(new Vector2(safe.X, safe.Y) / Screen.Size, new Vector2(safe.X + safe.Z, safe.Y + safe.W) / Screen.Size);
     }
 }

@@ -25,7 +25,7 @@ public sealed class MainMenu
         var canvas = UiFactory.Page("Main Menu", portrait ? Screen.Width / ShorterSide : Screen.Height / ShorterSide, 2);
         var shade = canvas.Group("Shade").Add<TextBackdrop>();
         (shade.Colour, shade.Towards) = (new(.05f, .045f, .05f, .72f), portrait ? new(0, -1) : new(-1, 0));
-        (shade.Box.AnchorLow, shade.Box.AnchorHigh) = (default, portrait ? new(1, .42f) : new(.56f, 1));
+        shade.Box.Span(default, portrait ? new(1, .42f) : new(.56f, 1));
 
         var column = canvas.Group("Column");
         if (portrait) column.Place(new(.5f, 1), new(.5f, 1), default, new(920, Screen.Height / (Screen.Width / ShorterSide)));

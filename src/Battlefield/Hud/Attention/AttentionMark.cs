@@ -25,15 +25,14 @@ public sealed class AttentionMark
         Box.Image("Shadow", null, StoneBronzeUiTheme.Ink.Faded(.45f)).Box.Fill(new(7, 1), new(1, 7));
         var panel = Box.Plate("Panel", PlateKind.Panel, 2);
         Press = panel.Tappable();
-        var signal = panel.Box.Group("Signal");
-        (signal.AnchorLow, signal.AnchorHigh) = (new(.18f, .4f), new(.82f, .94f));
+        var signal = panel.Box.Group("Signal").Span(new(.18f, .4f), new(.82f, .94f));
         var diamond = signal.Image("Diamond", null, style.Signal);
         diamond.Box.Place(Anchor.Middle, Anchor.Middle, default, new(44));
         diamond.Box.Rotation = 45;
         signal.Image("Mark", null, StoneBronzeUiTheme.Chalk).Box.Place(Anchor.Middle, Anchor.Middle, new(0, 6), new(10, 28));
         signal.Image("Dot", null, StoneBronzeUiTheme.Chalk).Box.Place(Anchor.Middle, Anchor.Middle, new(0, -19), new(10));
         var band = panel.Box.Image("StatusBand", null, style.Band);
-        (band.Box.AnchorLow, band.Box.AnchorHigh) = (new(.08f, .06f), new(.92f, .36f));
+        band.Box.Span(new(.08f, .06f), new(.92f, .36f));
         band.Box.Label("Status", style.Word, TextRole.Emphasis, 25, StoneBronzeUiTheme.Chalk).OneLine(16);
     }
 

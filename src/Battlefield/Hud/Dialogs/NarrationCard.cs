@@ -44,9 +44,7 @@ public sealed class NarrationCard
         close.Box.Place(Vector2.One, Vector2.One, new(-Gap), new(BarHeight));
         StoneBronzeUiTheme.ApplyCloseButton(Close = close.Tappable());
         close.EdgeScale = 2;
-        foot = Box.Group("Navigation");
-        (foot.AnchorLow, foot.AnchorHigh, foot.Pivot, foot.Position, foot.ExtraSize) =
-            (default, new(1, 0), Anchor.Bottom, new(0, Gap), new(-2 * Gap, BarHeight));
+        foot = Box.Group("Navigation").BottomRow(Gap, BarHeight, left: Gap, right: Gap);
         // The buttons stand near the middle, since marks at the screen's edge would cover them at the sides.
         (Previous, Next) = (Turn("Previous", -160, 90), Turn("Next", 160, -90));
         page = foot.Label("Page", "", TextRole.Emphasis, 36, StoneBronzeUiTheme.Chalk).OneLine(28);

@@ -33,8 +33,7 @@ public sealed class RewardChoice
         Label Line(string name, string text, TextRole voice, float size, Colour colour, Vector2 low, Vector2 high)
         {
             var label = panel.Label(name, text, voice, size, colour, TextAlignment.Left);
-            label.Box.Fill(low, -high);
-            (label.Box.AnchorLow, label.Box.AnchorHigh) = (new(0, 1), Vector2.One);
+            label.Box.Fill(low, -high).Span(Anchor.TopLeft, Vector2.One);
             return label.OneLine(MathF.Max(18, size - 10));
         }
     }
@@ -70,8 +69,7 @@ public sealed class RewardChoice
     public void Lay(bool portrait)
     {
         var safe = Screen.SafeArea;
-        (safeArea.AnchorLow, safeArea.AnchorHigh) =
-            (new Vector2(safe.X, safe.Y) / Screen.Size, new Vector2(safe.X + safe.Z, safe.Y + safe.W) / Screen.Size);
+        safeArea.Span(new Vector2(safe.X, safe.Y) / Screen.Size, new Vector2(safe.X + safe.Z, safe.Y + safe.W) / Screen.Size);
         var page = safeArea.Size;
         heading.Owner.SetActive(portrait);
         prompt.Owner.SetActive(portrait);
@@ -87,8 +85,7 @@ public sealed class RewardChoice
             if (portrait)
             {
                 var height = MathF.Max(1, (optionsSize.Y - 36 - (count - 1) * 18) / count);
-                (box.AnchorLow, box.AnchorHigh, box.Pivot) = (new(0, 1), Vector2.One, Anchor.Top);
-                (box.Position, box.ExtraSize) = (new(0, -18 - (height + 18) * i), new(-36, height));
+                box.Row(18 + (height + 18) * i, height, left: 18, right: 18);
             }
             else
             {

@@ -35,16 +35,14 @@ public sealed class BuffCard
         name.Style = name.Style with { Wraps = true, LineSpacing = -20 };
         LocalizedText.Set(name, buff);
         cost = Text("Cost", TextRole.Emphasis, 38, new(72, 8), 0, PriceShare).OneLine(24);
-        rail = rim.Box.Image("Rail", null, new(.2f, .17f, .13f, .35f)).Box;
-        (rail.AnchorLow, rail.AnchorHigh, rail.Pivot, rail.Position, rail.ExtraSize) = (default, new(1, 0), Anchor.Bottom, new(36, 15), new(-116, 9));
+        rail = rim.Box.Image("Rail", null, new(.2f, .17f, .13f, .35f)).Box.BottomRow(15, 9, left: 94, right: 22);
         running = rail.Image("Running", StoneBronzeUiTheme.Skin.Sprite("barFill"), new(.42f, .56f, .3f));
         running.Fill = ImageFill.FromLeft;
 
         Label Text(string called, TextRole voice, float size, Vector2 low, float from, float to)
         {
             var label = content.Label(called, "", voice, size, Ink, TextAlignment.Left);
-            label.Box.Fill(low, new(4, 0));
-            (label.Box.AnchorLow, label.Box.AnchorHigh) = (new(0, from), new(1, to));
+            label.Box.Fill(low, new(4, 0)).Span(new(0, from), new(1, to));
             return label.BestFit(24);
         }
     }

@@ -27,8 +27,7 @@ public sealed class RecruitButton
         Press = plate.Tappable();
         (Press.HoverTint, Press.PressedTint) = (new(1.06f, 1.06f, 1.06f), new(.82f, .82f, .82f));
         sign = plate.Box.Sign($"garrisonIcons/{role}", Anchor.Top, new(0, -86), 124);
-        var tag = plate.Box.Group("Tag");
-        (tag.AnchorLow, tag.AnchorHigh, tag.Pivot, tag.Position, tag.ExtraSize) = (default, new(1, 0), Anchor.Bottom, new(0, 12), new(-24, 108));
+        var tag = plate.Box.Group("Tag").BottomRow(12, 108, left: 12, right: 12);
         tagShade = tag.Image("Face", null, BattleHud.PriceTint);
         name = tag.Label("Name", english, TextRole.Narrow, FontSize, StoneBronzeUiTheme.MutedInk);
         name.Box.Fill(new(6, 56), new(6, 4));

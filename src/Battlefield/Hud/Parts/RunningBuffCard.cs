@@ -35,8 +35,7 @@ public sealed class RunningBuffCard
         Label Text(string called, Vector2 from, Vector2 to, Vector2 low, Vector2 high, float smallest, float largest, Colour ink)
         {
             var label = content.Label(called, "", TextRole.Narrow, largest, ink, TextAlignment.Left);
-            label.Box.Fill(low, high);
-            (label.Box.AnchorLow, label.Box.AnchorHigh) = (from, to);
+            label.Box.Fill(low, high).Span(from, to);
             return label.OneLine(smallest);
         }
     }

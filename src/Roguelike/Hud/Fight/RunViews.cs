@@ -197,7 +197,7 @@ internal sealed class RunViews
     /// <param name="safe">Left, bottom, right and top of the visible part, as shares of the screen.</param>
     public void Layout(Vector4 safe, float pixelsPerUnit)
     {
-        (Root.AnchorLow, Root.AnchorHigh) = (new(safe.X, safe.Y), new(safe.Z, safe.W));
+        Root.Span(new(safe.X, safe.Y), new(safe.Z, safe.W));
         if (touch == null)
         {
             FitBesideAbilities();

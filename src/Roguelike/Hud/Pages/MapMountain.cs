@@ -11,7 +11,7 @@ public sealed class MapMountain : Component
     {
         var peaks = new SceneObject("Mountains", socket.Transform).Add<StoneBronzeOrnament>();
         peaks.Kind = StoneBronzeOrnament.Motif.Mountains;
-        (peaks.Box.AnchorLow, peaks.Box.AnchorHigh, peaks.Box.ExtraSize) = (new(.22f), new(.78f), default);
+        peaks.Box.Span(new(.22f), new(.78f));
         peaks.Add<MapMountain>().peaks = peaks;
     }
 

@@ -115,8 +115,7 @@ internal sealed class BoonPicker
             $"Upgrade{index}", PlateKind.Card, Anchor.Middle, Anchor.Middle, new((Width + 14) * (column - Columns / 2), CellsY - (Height + 10) * row),
             new(Width, Height), 1.6f);
         var rarity = cell.Box.Image("Rarity", null);
-        rarity.Box.Place(Anchor.Left, Anchor.Left, new(14, 0), new(12, -26));
-        (rarity.Box.AnchorLow, rarity.Box.AnchorHigh) = (Anchor.BottomLeft, Anchor.TopLeft);
+        rarity.Box.Place(Anchor.Left, Anchor.Left, new(14, 0), new(12, -26)).Span(Anchor.BottomLeft, Anchor.TopLeft);
         var name = AddText(cell.Box, "Label", TextRole.Body, 22, TextAlignment.Centre, 14, UiFactory.Ink);
         name.Box.Fill(new(34, 12), new(20, 12));
         return (cell.Tappable(() => Take(index)), name, rarity);

@@ -79,7 +79,7 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
     {
         KeyboardCommandSource.MenuTakesInput(Clock.Frame);
         var (area, screen) = (Screen.SafeArea, Screen.Size);
-        (safe.AnchorLow, safe.AnchorHigh) = (new Vector2(area.X, area.Y) / screen, new Vector2(area.X + area.Z, area.Y + area.W) / screen);
+        safe.Span(new Vector2(area.X, area.Y) / screen, new Vector2(area.X + area.Z, area.Y + area.W) / screen);
         panel.Scale = new(MathF.Min(1, MathF.Min(safe.Size.X / 1080, safe.Size.Y / 960)));
         if (Input.Down(Key.Tab) && !TextField.TookKeys) email.Enter();
         if (Input.Down(Key.Escape) || Input.Down(GamepadMap.B)) Hide();

@@ -143,8 +143,8 @@ internal sealed partial class TitlePanel
     /// <summary>Lays a page over a part of its parent, with its contents scaled.</summary>
     private void Cover(Box box, Vector4 area, float scale)
     {
-        box.Fill();
-        (box.AnchorLow, box.AnchorHigh, box.Scale) = (new(area.X, area.Y), new(area.Z, area.W), new(scale));
+        box.Fill().Span(new(area.X, area.Y), new(area.Z, area.W));
+        box.Scale = new(scale);
         box.ExtraSize = box.Size * (1 / scale - 1);
     }
 }

@@ -116,7 +116,7 @@ public sealed partial class TouchControls
         void Zone(string name, float leftShare, Action<Pointer> down, Action<Pointer> drag, Action<Pointer> up)
         {
             var zone = AddPad(page, name, null, shrinks: false);
-            (zone.Box.AnchorLow, zone.Box.AnchorHigh) = (new(leftShare, 0), new(leftShare + .5f, 1));
+            zone.Box.Span(new(leftShare, 0), new(leftShare + .5f, 1));
             (zone.Down, zone.Dragged, zone.Up, zone.CanPress) = (down, drag, up, null);
         }
 
@@ -125,7 +125,7 @@ public sealed partial class TouchControls
             var pad = AddPad(page, name, skin.SlotSocket, shrinks: true);
             buttons.Add(pad);
             var glyph = pad.Box.Image("Glyph", icon is { } drawn ? skin.TouchIcons[drawn] : null, UiFactory.Ink);
-            (glyph.Box.AnchorLow, glyph.Box.AnchorHigh, glyph.Box.ExtraSize) = (new(.25f), new(.75f), default);
+            glyph.Box.Span(new(.25f), new(.75f));
             glyph.Enabled = icon is not null;
             return (pad, glyph);
         }
