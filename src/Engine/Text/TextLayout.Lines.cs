@@ -20,49 +20,38 @@ public sealed partial class TextLayout
         float width = 0, inkedWidth = 0, inkedAtSpace = 0;
         for (var i = 0; i < letterCount; i++)
         {
-            ref readonly var letter = ref letters[i];
-            if (letter.Sign == '\n')
+            var sign = letters[i].Sign;
+            if (sign == '\n')
             {
-                EndLine(start, i, inkedWidth, i, style, size);
+                EndLine(start, i, inkedWidth, style, size);
                 (start, lastSpace, width, inkedWidth) = (i + 1, -1, 0, 0);
                 continue;
             }
-            if (letter.Sign == ' ')
+            width += letters[i].Step(size, first: i == start);
+            if (sign == ' ')
             {
                 // A run of spaces is one place to break.
                 if (i == start || letters[i - 1].Sign != ' ') (lastSpace, inkedAtSpace) = (i, inkedWidth);
-                width += letter.Step(size, first: i == start);
-                continue;
             }
-            var widthWithLetter = width + letter.Step(size, first: i == start);
-            if (widthWithLetter > maxWidth + Tolerance && i > start)
+            else if (width <= maxWidth + Tolerance || i == start) inkedWidth = width;
+            else
             {
                 if (lastSpace > start)
                 {
-                    EndLine(start, lastSpace, inkedAtSpace, lastSpace, style, size);
+                    EndLine(start, lastSpace, inkedAtSpace, style, size);
                     start = lastSpace;
                     while (letters[start].Sign == ' ') start++;
-                    width = 0;
-                    for (var k = start; k < i; k++) width += letters[k].Step(size, first: k == start);
                 }
                 else
                 {
-                    EndLine(start, i, inkedWidth, i, style, size);
-                    (start, width, broken) = (i, 0, true);
-                }
-                lastSpace = -1;
-                widthWithLetter = width + letter.Step(size, first: i == start);
-                if (widthWithLetter > maxWidth + Tolerance && i > start)
-                {
-                    // The word that was carried over is itself too long.
-                    EndLine(start, i, width, i, style, size);
+                    EndLine(start, i, inkedWidth, style, size);
                     (start, broken) = (i, true);
-                    widthWithLetter = letter.Step(size, first: true);
                 }
+                // What has been carried over is measured again, as the beginning of the next line.
+                (i, lastSpace, width) = (start - 1, -1, 0);
             }
-            width = inkedWidth = widthWithLetter;
         }
-        EndLine(start, letterCount, inkedWidth, letterCount - 1, style, size);
+        EndLine(start, letterCount, inkedWidth, style, size);
     }
 
     /// <summary>
@@ -86,14 +75,17 @@ public sealed partial class TextLayout
         BreakLines(style, FontSize, wide, out _);
     }
 
-    /// <param name="sample">A letter that gives an empty line its height.</param>
-    private void EndLine(int first, int end, float width, int sample, in TextStyle style, float size)
+    private void EndLine(int first, int end, float width, in TextStyle style, float size)
     {
         float height = 0, baseline = 0;
         for (var i = first; i < end; i++) Take(letters[i].Font, letters[i].SizeIn(size));
-        if (first >= end)
-            if (sample >= 0 && sample < letterCount) Take(letters[sample].Font, letters[sample].SizeIn(size));
-            else Take(style.Font, size);
+        if (letterCount == 0) Take(style.Font, size);
+        else if (first == end)
+        {
+            // An empty line is as high as the sign that ends it. The last one is as high as the sign before.
+            ref readonly var ending = ref letters[Math.Min(end, letterCount - 1)];
+            Take(ending.Font, ending.SizeIn(size));
+        }
         if (lineCount == lines.Length) Array.Resize(ref lines, lines.Length * 2);
         lines[lineCount++] = new(first, end - first, width, height, baseline);
 
