@@ -37,34 +37,12 @@ public static class Focus
     public static void Move(Vector2 direction)
     {
         if (Selected is not { } from) return;
-        var (low, high) = from.Get<Box>()!.OnScreen();
-        Vector2 centre = (low + high) / 2, aside = new(MathF.Abs(direction.Y), MathF.Abs(direction.X));
-        var ownList = from.Owner.GetInParents<ScrollView>();
         var (best, bestScore) = (default(Button), 0f);
         foreach (var other in Button.All)
         {
             if (other == from || !other.IsReachable) continue;
-            var (itsLow, itsHigh) = other.Get<Box>()!.OnScreen();
-            Vector2 itsCentre = (itsLow + itsHigh) / 2, shownAt = NearestShown(), offset = itsCentre - centre;
-            float ahead = Vector2.Dot(offset, direction), shownAhead = Vector2.Dot(shownAt - centre, direction);
-            if (ahead <= 1) continue;
-            // Controls in the same row or column come first, then those that are near and straight ahead.
-            var inLine = Vector2.Dot(itsLow, aside) < Vector2.Dot(high, aside) && Vector2.Dot(itsHigh, aside) > Vector2.Dot(low, aside);
-            // A player can't aim at an entry that another list has scrolled out of sight.
-            if (!inLine && (!LiesThere() || shownAt != itsCentre)) continue;
-            // Such an entry would lie under controls beside its list, which come first: it is no nearer than the list, or behind all others.
-            if (shownAt != itsCentre) ahead = shownAhead > 1 ? MathF.Max(ahead, shownAhead) : float.MaxValue;
-            var score = inLine ? 1 + 1 / ahead : ahead / offset.LengthSquared();
+            var score = Score(from, other, direction);
             if (score > bestScore) (best, bestScore) = (other, score);
-
-            // Wide controls in the same column are above each other, even if their centres are far apart.
-            bool LiesThere() => direction.X == 0
-                ? ahead >= LeastSine * offset.Length()
-                : ahead >= LeastCosine * offset.Length() && (itsLow.X >= high.X || itsHigh.X <= low.X);
-
-            // Returns the centre of the control, or the nearest point that its list shows if that is another one.
-            Vector2 NearestShown() => other.Owner.GetInParents<ScrollView>() is { } list && list != ownList
-                && list.Get<Box>()!.OnScreen() is var (listLow, listHigh) ? Vector2.Clamp(itsCentre, listLow, listHigh) : itsCentre;
         }
         if (best == null) return;
         selected = best;
@@ -87,5 +65,41 @@ public static class Focus
             Move(MathF.Abs(stick.X) >= MathF.Abs(stick.Y) ? new(MathF.Sign(stick.X), 0) : new(0, MathF.Sign(stick.Y)));
         (wasDeflected, lastSelected) = (isDeflected, selected);
         if (Input.Input.Down(Key.Return) || Input.Input.Down(Key.Pad0)) Submit();
+    }
+
+    /// <summary>
+    /// Returns how well a control suits a move in a direction, or 0 if it doesn't lie there. Controls in the same row or column come first,
+    /// then those that are near and straight ahead.
+    /// </summary>
+    private static float Score(Button from, Button to, Vector2 direction)
+    {
+        var (low, high) = from.Get<Box>()!.OnScreen();
+        var (itsLow, itsHigh) = to.Get<Box>()!.OnScreen();
+        Vector2 centre = (low + high) / 2, itsCentre = (itsLow + itsHigh) / 2, offset = itsCentre - centre;
+        var ahead = Vector2.Dot(offset, direction);
+        if (ahead <= 1) return 0;
+
+        // A player can't aim at an entry that another list has scrolled out of sight, only at the place where that list ends.
+        var shownAt = itsCentre;
+        if (to.Owner.GetInParents<ScrollView>() is { } list && list != from.Owner.GetInParents<ScrollView>())
+        {
+            var (listLow, listHigh) = list.Get<Box>()!.OnScreen();
+            shownAt = Vector2.Clamp(itsCentre, listLow, listHigh);
+        }
+        var isHidden = shownAt != itsCentre;
+
+        Vector2 aside = new(MathF.Abs(direction.Y), MathF.Abs(direction.X));
+        if (Vector2.Dot(itsLow, aside) < Vector2.Dot(high, aside) && Vector2.Dot(itsHigh, aside) > Vector2.Dot(low, aside))
+        {
+            // A hidden entry would lie under controls beside its list, which come first: it is no nearer than the list, or behind all others.
+            var shownAhead = Vector2.Dot(shownAt - centre, direction);
+            if (isHidden) ahead = shownAhead > 1 ? MathF.Max(ahead, shownAhead) : float.MaxValue;
+            return 1 + 1 / ahead;
+        }
+        // Wide controls in the same column are above each other, even if their centres are far apart.
+        var liesThere = direction.X == 0
+            ? ahead >= LeastSine * offset.Length()
+            : ahead >= LeastCosine * offset.Length() && (itsLow.X >= high.X || itsHigh.X <= low.X);
+        return liesThere && !isHidden ? ahead / offset.LengthSquared() : 0;
     }
 }
