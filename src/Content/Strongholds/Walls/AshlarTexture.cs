@@ -60,31 +60,14 @@ internal static class AshlarTexture
         // plain stone.
         var count = 3 + (int)(Noise.Hash(row, 1) * 2.4f);
         var along = (u + Noise.Hash(row, 2) * (row == 0 ? 0 : 1)) % 1 * count;
-        var stone = (int)along % count;
-        // How far the stone's left and right joint are moved, as shares of a stone's usual width. The joint between the last
-        // and the first stone stays.
-        float left = (Noise.Hash(stone, row + 20) - .5f) * .5f * MathF.Min(stone, 1),
-            right = stone + 1 == count ? 0 : (Noise.Hash(stone + 1, row + 20) - .5f) * .5f;
-        float onStone = along - stone;
-        // Beyond a moved joint lies the neighbour. Its other joint is too far away to matter, so it is put a whole stone further.
-        if (onStone < left)
-        {
-            stone--;
-            onStone++;
-            right = left;
-            left = -1;
-        }
-        else if (onStone > 1 + right)
-        {
-            stone = (stone + 1) % count;
-            onStone--;
-            left = right;
-            right = 1;
-        }
+        var stone = (int)along;
+        // Joints don't lie evenly, so the place may be on the stone before or after that one.
+        if (along - stone < Offset(stone)) stone--;
+        else if (along - stone > 1 + Offset(stone + 1)) stone++;
 
         // Metres to the nearest joint at the sides, at the foot and at the top.
         var height = (rows[row + 1] - rows[row]) * Metres;
-        var side = MathF.Min(MathF.Abs(onStone - left), MathF.Abs(1 + right - onStone)) / count * Metres;
+        var side = MathF.Min(along - stone - Offset(stone), 1 + Offset(stone + 1) - (along - stone)) / count * Metres;
         var foot = (v - rows[row]) * Metres;
         var top = height - foot;
 
@@ -100,5 +83,8 @@ internal static class AshlarTexture
         // Some stones are a little redder, others bluer. The plain one is grey, so that it doesn't tint what reads it.
         var warmth = (Noise.Hash(stone + 9, row + 7) - .5f) * .1f;
         return isPlain ? new(light) : new Vector3(1 + warmth, 1, 1 - warmth) * light;
+
+        // Returns how far the joint before a stone lies from its even place, in usual widths of a stone. Where the row ends, it lies there.
+        float Offset(int joint) => joint % count == 0 ? 0 : (Noise.Hash(joint, row + 20) - .5f) * .5f;
     }
 }
