@@ -26,7 +26,7 @@ public class KeptContentTests
             return (body, AnimationBuilder.Of(AllBodyClips.All["Thrall"], body.Skeleton, overLegs: false));
         }),
         ["the poses of an army"] = static () => PoseBaker.Bake(
-            [new("test", static () => FoeBodies.Thrall(0), BattleAnimations.Thrall, null, 60, 20)]),
+            [new("test", static () => FoeBodies.Thrall(0), BattleAnimations.Thrall, Triangles: 60) { CoarserTriangles = [20] }]),
         ["a sound"] = static () => ClipBuilder.Build([SoundKit.Recipes[0]]),
         ["a picture"] = static () => DiskCache.Get(RoundPieces.Gem),
         ["a texture"] = static () => DiskCache.Get(GroundMask.Paint),

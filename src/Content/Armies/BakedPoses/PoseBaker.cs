@@ -34,11 +34,11 @@ public static class PoseBaker
 
     private static BakedBody Bake(BodyToBake body)
     {
-        var fullDetail = BodySimplifier.Gather(body.Plan(), body.Details[0]);
+        var fullDetail = BodySimplifier.Gather(body.Plan(), body.Triangles);
         var restingSkeleton = body.Plan().Skeleton;
         Blueprint[] plans =
         [
-            .. body.Details.Select(triangles =>
+            .. body.CoarserTriangles.Prepend(body.Triangles).Select(triangles =>
                 BodySimplifier.Simplify(body.Plan(), BodySimplifier.Gather(body.Plan(), triangles, fullDetail), triangles)),
             // The last body has neither a weapon nor a hat. A fallen one therefore lies on its trunk, not on its sword or the spike of
             // its helmet.

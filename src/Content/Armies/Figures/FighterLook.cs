@@ -27,30 +27,35 @@ public sealed class FighterLook(BodyToBake body)
 
     public static FighterLook Of(FighterKind kind) => All[(int)kind];
 
-    // The last numbers of a body are the triangles in each degree of detail.
     private static FighterLook Create(FighterKind kind) => kind switch
     {
-        FighterKind.Builder => new(new("builder", WarriorBodies.Builder, BattleAnimations.Builder, null, 2600, 500, 350, 200, 60, 40, 20)),
-        FighterKind.Archer => new(new("archer", WarriorBodies.Archer, BattleAnimations.Archer, Archery.Draw, 2600, 500, 350, 200, 60, 40, 20)),
+        FighterKind.Builder => new(new("builder", WarriorBodies.Builder, BattleAnimations.Builder, Triangles: 2600)),
+        FighterKind.Archer => new(new("archer", WarriorBodies.Archer, BattleAnimations.Archer, 2600) { Props = Archery.Draw }),
         FighterKind.Swordsman => new(Swordsman("swordsman", cloaked: false))
         {
             OtherBody = Swordsman("swordsman 1", cloaked: true), OtherShare = .4f,
         },
         FighterKind.Thrall => new(Thrall("thrall", 0)) { OtherBody = Thrall("thrall 1", 1), OtherShare = .45f, Size = 1.1f },
-        FighterKind.Slinger => new(new("slinger", FoeBodies.Slinger, BattleAnimations.Slinger, null, 2000, 500, 350, 200, 60, 35, 20)) { Size = 1.1f },
-        FighterKind.Reaper => new(new("reaper", FoeBodies.Reaper, BattleAnimations.Reaper, null, 2600, 500, 350, 200, 60, 40, 20))
+        FighterKind.Slinger => new(new("slinger", FoeBodies.Slinger, BattleAnimations.Slinger, 2000)
         {
-            Steadiness = .85f, BarLength = 1.4f,
+            CoarserTriangles = [500, 350, 200, 60, 35, 20],
+        })
+        {
+            Size = 1.1f,
         },
-        FighterKind.Warlord => new(new("warlord", FoeBodies.Warlord, BattleAnimations.Giant, null, 3600, 1200, 800, 420, 150, 80, 40))
+        FighterKind.Reaper => new(new("reaper", FoeBodies.Reaper, BattleAnimations.Reaper, 2600)) { Steadiness = .85f, BarLength = 1.4f },
+        FighterKind.Warlord => new(new("warlord", FoeBodies.Warlord, BattleAnimations.Giant, 3600)
+        {
+            CoarserTriangles = [1200, 800, 420, 150, 80, 40],
+        })
         {
             Steadiness = 1, BarLength = 3,
         },
     };
 
     private static BodyToBake Swordsman(string name, bool cloaked) =>
-        new(name, () => WarriorBodies.Swordsman(cloaked), BattleAnimations.Swordsman, null, 2800, 500, 350, 200, 60, 40, 20);
+        new(name, () => WarriorBodies.Swordsman(cloaked), BattleAnimations.Swordsman, Triangles: 2800);
 
     private static BodyToBake Thrall(string name, int variant) =>
-        new(name, () => FoeBodies.Thrall(variant), BattleAnimations.Thrall, null, 2000, 500, 350, 200, 60, 40, 20);
+        new(name, () => FoeBodies.Thrall(variant), BattleAnimations.Thrall, Triangles: 2000);
 }
