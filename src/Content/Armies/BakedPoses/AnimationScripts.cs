@@ -16,29 +16,27 @@ public static class AnimationScripts
     public static AnimationScript Cycle(FighterAct act, Clip clip, Skeleton body, int rows, float speed = 0) =>
         new(act, clip.Seconds, rows, true, AnimationBuilder.Bake(clip, body).Read, speed);
 
-    /// <summary>Plays the part of a clip between two moments once.</summary>
-    /// <param name="seconds">Seconds that this part takes.</param>
-    public static AnimationScript Once(FighterAct act, KeyedClip clip, Skeleton body, float from, float to, float seconds, int rows)
+    /// <summary>Plays a stagger once, from the start that its clip marks to the end.</summary>
+    /// <param name="seconds">Seconds that this takes.</param>
+    public static AnimationScript Flinch(KeyedClip clip, Skeleton body, float seconds)
     {
-        var baked = AnimationBuilder.Bake(clip, body);
-        return new(act, seconds, rows, false, (share, bones) => baked.Read(float.Lerp(from, to, share), bones));
+        var (baked, start, end) = (AnimationBuilder.Bake(clip, body), At(clip, Beat.Start), At(clip, Beat.End));
+        return new(FighterAct.Flinch, seconds, Rows: 10, false, (share, bones) => baked.Read(float.Lerp(start, end, share), bones));
     }
 
-    /// <summary>Plays a fall that gathers speed until the body lies, and then settles.</summary>
-    /// <param name="moments">Where in the clip the fall begins, the body lies, and it rests.</param>
+    /// <summary>Plays a fall that gathers speed until the body meets the ground, and then settles.</summary>
     /// <param name="lieSeconds">Seconds until the body lies.</param>
     /// <param name="restSeconds">Seconds until it rests.</param>
-    public static AnimationScript Fall(
-        FighterAct act, KeyedClip clip, Skeleton body, (float From, float Lies, float Rests) moments, float lieSeconds, float restSeconds,
-        int rows = 30)
+    public static AnimationScript Fall(FighterAct act, KeyedClip clip, Skeleton body, float lieSeconds, float restSeconds, int rows = 30)
     {
         var baked = AnimationBuilder.Bake(clip, body);
+        var (start, contact, end) = (At(clip, Beat.Start), At(clip, Beat.Contact), At(clip, Beat.End));
         return new(act, restSeconds, rows, false, (share, bones) =>
         {
             var seconds = share * restSeconds;
             baked.Read(seconds < lieSeconds
-                ? float.Lerp(moments.From, moments.Lies, seconds / lieSeconds)
-                : float.Lerp(moments.Lies, moments.Rests, (seconds - lieSeconds) / (restSeconds - lieSeconds)), bones);
+                ? float.Lerp(start, contact, seconds / lieSeconds)
+                : float.Lerp(contact, end, (seconds - lieSeconds) / (restSeconds - lieSeconds)), bones);
         });
     }
 
@@ -50,21 +48,25 @@ public static class AnimationScripts
     /// <param name="weight">How long the wind-up dwells; 1 suits a sword.</param>
     public static AnimationScript Blow(FighterAct act, KeyedClip clip, KeyedClip guard, Skeleton body, float seconds, float weight = 1, int rows = 30)
     {
-        float start = clip.TimeOf(Beat.Start) ?? 0, contact = clip.TimeOf(Beat.Contact)!.Value, end = clip.TimeOf(Beat.End)!.Value;
+        float start = clip.TimeOf(Beat.Start) ?? 0, contact = At(clip, Beat.Contact), end = At(clip, Beat.End);
         // A clip without a marked top has it about halfway to the contact.
         var top = clip.TimeOf(Beat.Top) ?? float.Lerp(start, contact, .52f);
-        // For each beat: its place in the script, its place in the clip, and the share of the guard.
         return ByBeats(act, clip, guard, body, seconds, rows,
-            (0, start, 1), (.07f, start, .5f), (.30f - .095f * weight, top, 0), (.265f, float.Lerp(top, contact, .08f), 0),
+        [
+            (At: 0, Clip: start, Guard: 1), (.07f, start, .5f), (.30f - .095f * weight, top, 0), (.265f, float.Lerp(top, contact, .08f), 0),
             (HitShare, contact, 0), (HitShare + .045f * weight, float.Lerp(contact, end, .10f), 0), (.50f, end, 0), (.80f, end, 1),
-            (1, end, 1));
+            (1, end, 1),
+        ]);
     }
 
-    /// <summary>Plays a clip by a table of moments.</summary>
+    /// <summary>Plays a whole shot, up to the next, by a table of moments.</summary>
+    /// <param name="beats">For each moment its place in the script and its place in the clip.</param>
+    public static AnimationScript Shot(KeyedClip clip, Skeleton body, float seconds, int rows, params (float At, float Clip)[] beats) =>
+        ByBeats(FighterAct.Shoot, clip, guard: null, body, seconds, rows, [.. beats.Select(static beat => (beat.At, beat.Clip, 0f))]);
+
     /// <param name="beats">For each moment its place in the script, its place in the clip, and the share of the guard mixed in.</param>
-    public static AnimationScript ByBeats(
-        FighterAct act, KeyedClip clip, KeyedClip? guard, Skeleton body, float seconds, int rows,
-        params (float At, float Clip, float Guard)[] beats)
+    private static AnimationScript ByBeats(
+        FighterAct act, KeyedClip clip, KeyedClip? guard, Skeleton body, float seconds, int rows, (float At, float Clip, float Guard)[] beats)
     {
         var (baked, bakedGuard) = (AnimationBuilder.Bake(clip, body), guard is null ? null : AnimationBuilder.Bake(guard, body));
         return new(act, seconds, rows, true, (share, bones) =>
@@ -82,4 +84,6 @@ public static class AnimationScripts
             for (var bone = 0; bone < guardPose.Length; bone++) bones[bone] = BonePose.Between(bones[bone], guardPose[bone], guardShare);
         });
     }
+
+    private static float At(KeyedClip clip, Beat beat) => clip.TimeOf(beat)!.Value;
 }

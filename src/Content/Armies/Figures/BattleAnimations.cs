@@ -2,6 +2,7 @@ using Content.Armies.BakedPoses;
 using Content.Clips;
 using Content.Motion;
 using Content.Rigging;
+using static Content.Armies.BakedPoses.AnimationScripts;
 using static Content.Motion.Key;
 
 namespace Content.Armies.Figures;
@@ -34,7 +35,7 @@ public static class BattleAnimations
     private static readonly KeyedClip Guard = Sway("Guard", OnGuard, seconds: 1.9f);
 
     private static readonly KeyedClip Hammering = new("Toil", Seconds: 1.15f, Loops: true, Lead: .02f,
-        Pass(0, AtWork), Key.Rest(.34f, AtWork with
+        Pass(0, AtWork), Rest(.34f, AtWork with
         {
             Hips = new(.02f, -.05f, -.04f), HipsTurn = new(-2, 34, 0), Back = new(-8, 10, -4), Look = new(18, 0, 0),
             RightHand = new HandPlace(.55f, .80f, .10f, .78f).Pointing(.15f, .55f, -.80f).Cutting(0, .8f, .55f).Bent(1, .2f, 0),
@@ -52,86 +53,79 @@ public static class BattleAnimations
 
     public static AnimationScript[] Swordsman(Skeleton body) =>
     [
-        AnimationScripts.Cycle(FighterAct.Stand, Guard, body, rows: 18),
+        Cycle(FighterAct.Stand, Guard, body, rows: 18),
         GaitAt(FighterAct.Run, "Kinsman_Run", body, speed: 4.4f, seconds: .70f, Shield),
-        GaitAt(FighterAct.Walk, "Kinsman_Walk", body, 1.9f, .92f, Shield),
-        AnimationScripts.Blow(FighterAct.Strike, Shielded(Clip("Kinsman", "Light1")), Guard, body, seconds: 1.25f),
-        AnimationScripts.Blow(FighterAct.Backhand, Shielded(Clip("Kinsman", "Light2")), Guard, body, 1.25f),
-        AnimationScripts.Once(FighterAct.Flinch, Shielded(Clip("Kinsman", "Hit")), body, from: .22f, to: .66f, seconds: .42f, rows: 10),
-        AnimationScripts.Fall(
-            FighterAct.Fall, Clip("Kinsman", "Death"), body, (From: .30f, Lies: .58f, Rests: .75f), lieSeconds: .62f, restSeconds: 1.5f),
-        AnimationScripts.Fall(FighterAct.Collapse, ShieldDown(Clip("Swordsman", "Death")), body, (.46f, .62f, .66f), .70f, 1.5f),
+        GaitAt(FighterAct.Walk, "Kinsman_Walk", body, speed: 1.9f, seconds: .92f, Shield),
+        Blow(FighterAct.Strike, Shielded(Clip("Kinsman", "Light1")), Guard, body, seconds: 1.25f),
+        Blow(FighterAct.Backhand, Shielded(Clip("Kinsman", "Light2")), Guard, body, seconds: 1.25f),
+        Flinch(Shielded(Clip("Kinsman", "Hit")), body, seconds: .42f),
+        Fall(FighterAct.Fall, Clip("Kinsman", "Death"), body, lieSeconds: .62f, restSeconds: 1.5f),
+        Fall(FighterAct.Collapse, ShieldDown(Clip("Swordsman", "Death")), body, lieSeconds: .70f, restSeconds: 1.5f),
     ];
 
     public static AnimationScript[] Builder(Skeleton body) =>
     [
-        AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Kinsman"]["Idle"], body, 40),
-        GaitAt(FighterAct.Run, "Kinsman_Run", body, 4.2f, .72f),
-        GaitAt(FighterAct.Walk, "Kinsman_Walk", body, 1.8f, .95f),
-        AnimationScripts.Blow(FighterAct.Strike, Clip("Kinsman", "Light1"), Sway("Guard", AtWork, 2), body, seconds: 1.5f, weight: 1.2f),
-        AnimationScripts.Cycle(FighterAct.Work, Hammering, body, 24),
-        AnimationScripts.Once(FighterAct.Flinch, Clip("Kinsman", "Hit"), body, .22f, .66f, .45f, 10),
-        AnimationScripts.Fall(FighterAct.Fall, Clip("Kinsman", "Death"), body, (.30f, .58f, .75f), .66f, 1.5f),
+        Cycle(FighterAct.Stand, Clip("Kinsman", "Idle"), body, rows: 40),
+        GaitAt(FighterAct.Run, "Kinsman_Run", body, speed: 4.2f, seconds: .72f),
+        GaitAt(FighterAct.Walk, "Kinsman_Walk", body, speed: 1.8f, seconds: .95f),
+        Blow(FighterAct.Strike, Clip("Kinsman", "Light1"), Sway("Guard", AtWork, 2), body, seconds: 1.5f, weight: 1.2f),
+        Cycle(FighterAct.Work, Hammering, body, rows: 24),
+        Flinch(Clip("Kinsman", "Hit"), body, seconds: .45f),
+        Fall(FighterAct.Fall, Clip("Kinsman", "Death"), body, lieSeconds: .66f, restSeconds: 1.5f),
     ];
 
     public static AnimationScript[] Archer(Skeleton body) =>
     [
-        AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Bowman"]["Idle"], body, 40),
-        GaitAt(FighterAct.Run, "Bowman_Archer_Run", body, 4.4f, .74f),
-        GaitAt(FighterAct.Walk, "Bowman_Walk_Loop", body, 1.9f, .95f),
-        // The archer takes the next arrow right after a shot, and draws when the next shot is due. Each moment has its place in the
-        // attack, its place in the clip, and the share of a guard, which shooting doesn't need.
-        AnimationScripts.ByBeats(FighterAct.Shoot, Clip("Bowman", "Draw"), null, body, seconds: 1.9f, rows: 36,
-            (0, .172f, 0), (.20f, .379f, 0), (.285f, .479f, 0), (AnimationScripts.HitShare, .517f, 0), (.36f, .56f, 0), (.50f, .69f, 0),
-            (.501f, 0, 0), (.62f, .06f, 0), (.86f, .172f, 0), (1, .172f, 0)),
-        AnimationScripts.Once(FighterAct.Flinch, Clip("Bowman", "Hit"), body, .05f, .70f, .45f, 10),
-        AnimationScripts.Fall(FighterAct.Fall, Clip("Bowman", "Death"), body, (.46f, .62f, .66f), .55f, 1.4f),
+        Cycle(FighterAct.Stand, Clip("Bowman", "Idle"), body, rows: 40),
+        GaitAt(FighterAct.Run, "Bowman_Archer_Run", body, speed: 4.4f, seconds: .74f),
+        GaitAt(FighterAct.Walk, "Bowman_Walk_Loop", body, speed: 1.9f, seconds: .95f),
+        // The archer takes the next arrow right after a shot, and draws when the next shot is due.
+        Shot(Clip("Bowman", "Draw"), body, seconds: 1.9f, rows: 36,
+            (At: 0, Clip: .172f), (.20f, .379f), (.285f, .479f), (HitShare, .517f), (.36f, .56f), (.50f, .69f),
+            (.501f, 0), (.62f, .06f), (.86f, .172f), (1, .172f)),
+        Flinch(Clip("Bowman", "Hit"), body, seconds: .45f),
+        Fall(FighterAct.Fall, Clip("Bowman", "Death"), body, lieSeconds: .55f, restSeconds: 1.4f),
     ];
 
     public static AnimationScript[] Thrall(Skeleton body) =>
     [
-        AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Thrall"]["Idle"], body, 24),
-        GaitAt(FighterAct.Run, "Thrall_Run", body, 4.2f, .66f),
-        GaitAt(FighterAct.Walk, "Thrall_Walk", body, 1.7f, .80f),
-        AnimationScripts.Blow(FighterAct.Strike, Clip("Thrall", "Lunge"), (KeyedClip)AllBodyClips.All["Thrall"]["Idle"], body, 1.3f),
-        AnimationScripts.Once(FighterAct.Flinch, Clip("Thrall", "Hit"), body, .22f, .66f, .45f, 10),
-        AnimationScripts.Fall(FighterAct.Fall, Clip("Thrall", "Death"), body, (.30f, .56f, .76f), .60f, 1.4f),
-        AnimationScripts.Fall(FighterAct.Collapse, Clip("Slinger", "Death"), body, (.30f, .58f, .75f), .60f, 1.4f),
+        Cycle(FighterAct.Stand, Clip("Thrall", "Idle"), body, rows: 24),
+        GaitAt(FighterAct.Run, "Thrall_Run", body, speed: 4.2f, seconds: .66f),
+        GaitAt(FighterAct.Walk, "Thrall_Walk", body, speed: 1.7f, seconds: .80f),
+        Blow(FighterAct.Strike, Clip("Thrall", "Lunge"), Clip("Thrall", "Idle"), body, seconds: 1.3f),
+        Flinch(Clip("Thrall", "Hit"), body, seconds: .45f),
+        Fall(FighterAct.Fall, Clip("Thrall", "Death"), body, lieSeconds: .60f, restSeconds: 1.4f),
+        Fall(FighterAct.Collapse, Clip("Slinger", "Death"), body, lieSeconds: .60f, restSeconds: 1.4f),
     ];
 
     public static AnimationScript[] Slinger(Skeleton body) =>
     [
-        AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Slinger"]["Idle"], body, 24),
-        GaitAt(FighterAct.Run, "Slinger_Run", body, 4.2f, .70f),
-        GaitAt(FighterAct.Walk, "Slinger_Walk", body, 1.8f, .85f),
-        AnimationScripts.ByBeats(FighterAct.Shoot, Clip("Slinger", "Throw"), null, body, 2.1f, 40,
-            (0, .25f, 0), (.14f, .29f, 0), (AnimationScripts.HitShare, .465f, 0), (.42f, .52f, 0), (.58f, .52f, 0),
-            (.581f, .05f, 0), (.70f, .11f, 0), (1, .25f, 0)),
-        AnimationScripts.Once(FighterAct.Flinch, Clip("Slinger", "Hit"), body, .22f, .66f, .45f, 10),
-        AnimationScripts.Fall(FighterAct.Fall, Clip("Slinger", "Death"), body, (.30f, .58f, .75f), .60f, 1.4f),
+        Cycle(FighterAct.Stand, Clip("Slinger", "Idle"), body, rows: 24),
+        GaitAt(FighterAct.Run, "Slinger_Run", body, speed: 4.2f, seconds: .70f),
+        GaitAt(FighterAct.Walk, "Slinger_Walk", body, speed: 1.8f, seconds: .85f),
+        Shot(Clip("Slinger", "Throw"), body, seconds: 2.1f, rows: 40,
+            (At: 0, Clip: .25f), (.14f, .29f), (HitShare, .465f), (.42f, .52f), (.58f, .52f), (.581f, .05f), (.70f, .11f), (1, .25f)),
+        Flinch(Clip("Slinger", "Hit"), body, seconds: .45f),
+        Fall(FighterAct.Fall, Clip("Slinger", "Death"), body, lieSeconds: .60f, restSeconds: 1.4f),
     ];
 
     public static AnimationScript[] Reaper(Skeleton body) =>
     [
-        AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Axeman"]["Idle"], body, 40),
-        GaitAt(FighterAct.Run, "Axeman_Walk_Carry_Loop", body, 3.8f, .92f),
-        GaitAt(FighterAct.Walk, "Thrall_Walk", body, 1.9f, 1),
-        AnimationScripts.Blow(FighterAct.Strike, Clip("Axeman", "Heavy"), (KeyedClip)AllBodyClips.All["Axeman"]["Idle"], body, 2.1f, 1.6f, 36),
-        AnimationScripts.Once(FighterAct.Flinch, Clip("Axeman", "Hit"), body, .05f, .70f, .5f, 10),
-        AnimationScripts.Fall(FighterAct.Fall, Clip("Axeman", "Death"), body, (.46f, .62f, .66f), .75f, 1.7f),
+        Cycle(FighterAct.Stand, Clip("Axeman", "Idle"), body, rows: 40),
+        GaitAt(FighterAct.Run, "Axeman_Walk_Carry_Loop", body, speed: 3.8f, seconds: .92f),
+        GaitAt(FighterAct.Walk, "Thrall_Walk", body, speed: 1.9f, seconds: 1),
+        Blow(FighterAct.Strike, Clip("Axeman", "Heavy"), Clip("Axeman", "Idle"), body, seconds: 2.1f, weight: 1.6f, rows: 36),
+        Flinch(Clip("Axeman", "Hit"), body, seconds: .5f),
+        Fall(FighterAct.Fall, Clip("Axeman", "Death"), body, lieSeconds: .75f, restSeconds: 1.7f),
     ];
 
-    public static AnimationScript[] Giant(Skeleton body)
-    {
-        var walk = (Gait)AllBodyClips.All["Giant"]["Giant_Walk"] with { BodyScale = 1, Speed = 2.3f, Seconds = 1.5f };
-        return
-        [
-            AnimationScripts.Cycle(FighterAct.Stand, (KeyedClip)AllBodyClips.All["Giant"]["Idle"], body, 40),
-            AnimationScripts.Cycle(FighterAct.Walk, walk, body, 30, walk.Speed),
-            AnimationScripts.Blow(FighterAct.Strike, Clip("Giant", "Slam"), (KeyedClip)AllBodyClips.All["Giant"]["Idle"], body, 3, 1.7f, 40),
-            AnimationScripts.Fall(FighterAct.Fall, Clip("Giant", "Death"), body, (.33f, .58f, .75f), 1, 2.1f, 36),
-        ];
-    }
+    public static AnimationScript[] Giant(Skeleton body) =>
+    [
+        Cycle(FighterAct.Stand, Clip("Giant", "Idle"), body, rows: 40),
+        GaitAt(FighterAct.Walk, "Giant_Walk", body, speed: 2.3f, seconds: 1.5f, rows: 30),
+        Blow(FighterAct.Strike, Clip("Giant", "Slam"), Clip("Giant", "Idle"), body, seconds: 3, weight: 1.7f, rows: 40),
+        Fall(FighterAct.Fall, Clip("Giant", "Death"), body, lieSeconds: 1, restSeconds: 2.1f, rows: 36),
+    ];
 
     private static KeyedClip Clip(string rig, string name) => (KeyedClip)AllBodyClips.All[rig][name];
 
@@ -139,12 +133,13 @@ public static class BattleAnimations
     /// <param name="speed">Metres a second over the ground.</param>
     /// <param name="seconds">Seconds that two steps take.</param>
     /// <param name="shield">Where the left hand holds a shield, if it does. That arm then hardly swings.</param>
-    private static AnimationScript GaitAt(FighterAct act, string name, Skeleton body, float speed, float seconds, HandPlace? shield = null)
+    private static AnimationScript GaitAt(
+        FighterAct act, string name, Skeleton body, float speed, float seconds, HandPlace? shield = null, int rows = 20)
     {
         var gait = AllBodyClips.All.Values.SelectMany(rig => rig.Clips).OfType<Gait>().First(clip => clip.Name == name);
-        gait = gait with { Speed = speed, Seconds = seconds, SlowGait = null };
+        gait = gait with { BodyScale = 1, Speed = speed, Seconds = seconds, SlowGait = null };
         if (shield is { } held) gait = gait with { Carriage = gait.Carriage with { LeftHand = held }, Arms = (6, gait.Arms.Right) };
-        return AnimationScripts.Cycle(act, gait, body, rows: 20, speed);
+        return Cycle(act, gait, body, rows, speed);
     }
 
     /// <summary>Returns a clip in which the left hand holds a shield all the time.</summary>
