@@ -1,40 +1,20 @@
-using System.Net;
 using System.Security.Cryptography;
-using System.Text;
 using LiteNetLib;
-using LiteNetLib.Utils;
 
 namespace Engine.Networking;
 
 /// <summary>Simulates the world and sends it to all clients.</summary>
-public sealed class NetworkServer
+public sealed partial class NetworkServer
 {
-    /// <summary>Seconds that a new client has to answer the server's question.</summary>
-    private const float HelloTimeout = 3;
-
-    /// <summary>Seconds after which the question is repeated, since it may get lost.</summary>
-    private const float RepeatSeconds = .5f;
-
-    private const int MaxPendingClients = 64;
-
-    /// <summary>Seconds of silence after which a player's machine may be gone: one that still runs is heard at least once a second.</summary>
-    private const float SilenceSeconds = 2;
-
     /// <summary>Milliseconds that the last messages get to leave before a link is closed.</summary>
     private const int LastWordsMilliseconds = 40;
 
     private readonly NetworkManager session;
     private readonly LiteNetManager transport;
     private readonly List<Connection> connections = [];
-    private readonly List<PendingClient> pendingClients = [];
-
-    /// <summary>Handles messages of clients that have no seat yet.</summary>
-    private readonly Handlers strangerHandlers = new();
-
     private readonly Dictionary<uint, NetworkIdentity> objects = [];
     private readonly WireWriter changes = new(), packet = new();
     private double nextBeat;
-    private int lastConnection;
     private uint lastObject;
 
     internal NetworkServer(NetworkManager session)
@@ -51,23 +31,8 @@ public sealed class NetworkServer
             PingInterval = NetworkManager.PingInterval,
             AllowPeerAddressChange = session.AllowsRoaming,
         };
-        events.ConnectionRequestEvent += asking =>
-        {
-            // Compared as bytes, since invalid text would throw here and take everything else that has arrived with it.
-            var key = asking.Data.GetRemainingBytesSpan();
-            var refusal = HasKey(key, session.Key) ? RefusalFor(asking.RemoteEndPoint.Address) : Refusal.OtherKey;
-            if (refusal == Refusal.None) asking.Accept();
-            // A client without a key asks for it. Clients of older versions don't ask, and understand only an answer of one byte.
-            else if (refusal == Refusal.OtherKey && HasKey(key, "")) asking.RejectForce([(byte)refusal, .. Encoding.UTF8.GetBytes(session.Key)]);
-            else asking.RejectForce([(byte)refusal]);
-        };
-        events.PeerConnectedEvent += peer =>
-        {
-            Connection connection = new(++lastConnection, peer);
-            peer.Tag = connection;
-            Challenge(connection);
-            if (pendingClients.Count > MaxPendingClients) TurnAwayFirst();
-        };
+        events.ConnectionRequestEvent += AnswerRequest;
+        events.PeerConnectedEvent += MeetStranger;
         // The transport only checks when the player connected, which a stranger could guess.
         events.PeerAddressChangedEvent += (peer, _) =>
         {
@@ -88,23 +53,7 @@ public sealed class NetworkServer
         Handlers.Register<CallMessage>(TakeCall);
         // A client that was asked twice answers twice, the second time as a player.
         Handlers.Register<HelloMessage>((player, hello) => HasAnswered(player, hello));
-        strangerHandlers.Register<HelloMessage>((stranger, hello) =>
-        {
-            if (!HasAnswered(stranger, hello)) throw new WireException("it gave a wrong answer to the server's question");
-            // Several clients may have asked for the last seat at once.
-            var refusal = RefusalFor(stranger.Address);
-            if (refusal != Refusal.None)
-            {
-                stranger.Refuse(refusal);
-                return;
-            }
-            if (IsFull && SilentConnectionFrom(stranger.Address) is { } old)
-            {
-                RemovePlayer(old);
-                old.CutOff("its machine has connected again");
-            }
-            Welcome(stranger);
-        });
+        strangerHandlers.Register<HelloMessage>(Admit);
     }
 
     public Handlers Handlers { get; } = new();
@@ -112,14 +61,8 @@ public sealed class NetworkServer
     /// <summary>All players, the host's own included.</summary>
     public IReadOnlyList<Connection> Connections => connections;
 
-    private bool IsFull => connections.Count >= session.MostConnections;
-
     /// <summary>Returns the networked object with that number; null when there is none.</summary>
     public NetworkIdentity? Find(uint id) => objects.GetValueOrDefault(id);
-
-    /// <summary>Returns the reason why a player at that address couldn't join now.</summary>
-    public Refusal RefusalFor(IPAddress? machine) =>
-        !session.IsOpen ? Refusal.Closed : IsFull && SilentConnectionFrom(machine) is null ? Refusal.Full : Refusal.None;
 
     /// <summary>Sends a message to all clients.</summary>
     /// <param name="about">The scene that the message is about: players who are shown another one don't get it.</param>
@@ -173,13 +116,7 @@ public sealed class NetworkServer
         transport.PollEvents();
         transport.UpdateTime = transport.ConnectedPeersCount > 0 ? NetworkManager.SendInterval : NetworkManager.IdleSendInterval;
         foreach (var connection in connections) connection.CutOffIfUnresponsive();
-        while (pendingClients is [var first, ..] && Clock.RealNow > first.Until) TurnAwayFirst();
-        foreach (var stranger in pendingClients)
-        {
-            if (Clock.RealNow < stranger.AskAt) continue;
-            stranger.Who.SendOnce(new ChallengeMessage(stranger.Word));
-            stranger.AskAt = Clock.RealNow + RepeatSeconds;
-        }
+        AskStrangers();
     }
 
     /// <summary>Sends the clients what this frame has changed.</summary>
@@ -222,8 +159,6 @@ public sealed class NetworkServer
         objects.Clear();
     }
 
-    private static bool HasKey(ReadOnlySpan<byte> sent, string key) => sent.SequenceEqual(NetDataWriter.FromString(key).AsReadOnlySpan());
-
     private NetworkIdentity Share(SceneObject thing, byte template, Connection? holder, string? name)
     {
         session.Templates[template].PrepareForSession(thing);
@@ -233,24 +168,6 @@ public sealed class NetworkServer
         ShowToAll(identity);
         if (identity.IsClient) identity.CallClientStart();
         return identity;
-    }
-
-    /// <summary>Asks a client to prove that it hears at its address and, if it has moved there, that it's still the same client.</summary>
-    private void Challenge(Connection client)
-    {
-        var stranger = pendingClients.Find(one => one.Who == client);
-        if (stranger is null) pendingClients.Add(stranger = new(client, Clock.RealNow + HelloTimeout));
-        (stranger.Word, stranger.AskAt) = (BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))), 0);
-    }
-
-    private bool HasAnswered(Connection client, HelloMessage hello) =>
-        pendingClients.RemoveAll(one => one.Who == client && client.Answer(one.Word) == hello.Word) > 0;
-
-    private void TurnAwayFirst()
-    {
-        var stranger = pendingClients[0].Who;
-        pendingClients.RemoveAt(0);
-        stranger.Refuse(Refusal.None);
     }
 
     private void Show(NetworkIdentity identity, Connection connection)
@@ -263,13 +180,6 @@ public sealed class NetworkServer
             identity.NetId, identity.Template, identity.OwnerConnection == connection, identity.PreplacedName ?? identity.Name,
             place.Position, place.Rotation, place.LocalScale.X, changes.Written.ToArray()));
     }
-
-    /// <summary>
-    /// Returns a player's old connection from that address, if it has fallen silent. A player who was cut off and starts the game again
-    /// comes back before the old connection is given up, and must find the old seat free.
-    /// </summary>
-    private Connection? SilentConnectionFrom(IPAddress? machine) =>
-        connections.Find(one => one.Silence > SilenceSeconds && one.Address!.Equals(machine));
 
     /// <summary>Takes a player's seat and object away; does nothing for a client without a seat.</summary>
     private void RemovePlayer(Connection connection)
@@ -286,17 +196,5 @@ public sealed class NetworkServer
         if (!objects.TryGetValue(asked.Id, out var identity)) return;
         if (identity.OwnerConnection != sender) throw new WireException($"{identity.Name} isn't controlled by it");
         identity.Take(asked, CallWay.ToServer);
-    }
-
-    /// <summary>A client that has yet to answer the server's question.</summary>
-    private sealed class PendingClient(Connection who, double until)
-    {
-        public Connection Who => who;
-
-        public long Word { get; set; }
-
-        public double Until => until;
-
-        public double AskAt { get; set; }
     }
 }
