@@ -72,46 +72,59 @@ public sealed class Blast : Component
     /// <summary>Makes the dust: a ring that stops where the blast ends, and more that rises from the middle.</summary>
     private static Mesh MakeDust(float radius)
     {
-        const int outer = 28, inner = 13;
+        const int ring = 28, middle = 13;
         const float drag = 3.2f;
         Dice dice = new(12);
-        return Puffs.Make("BlastDust", outer + inner, i =>
+        // A puff comes to rest after its speed divided by its drag, so the speed follows from the distance.
+        return Puffs.Make("BlastDust", ring + middle, i =>
         {
-            var isOuter = i < outer;
-            var (sin, cos) = MathF.SinCos((isOuter ? i * MathF.Tau / outer : i * Spiral.Step) + dice.Around(.08f));
-            var distance = isOuter ? radius * dice.Between(.82f, .95f) - 2 : dice.Between(.5f, 3);
-            // A puff comes to rest after its speed divided by its drag, so the speed follows from the distance.
-            return new Puff
+            if (i < ring)
             {
-                From = new(sin * 2, isOuter ? .5f : dice.Between(.4f, 4), cos * 2),
-                Velocity = new(sin * distance * drag, isOuter ? .5f : dice.Between(2, 6), cos * distance * drag), Drag = drag,
-                Delay = isOuter ? .03f : dice.Between(0, .25f), Lifetime = isOuter ? dice.Between(1.5f, 2.3f) : dice.Between(2.6f, 4),
-                StartSize = isOuter ? .9f : 1.3f, EndSize = isOuter ? dice.Between(2, 2.9f) : dice.Between(3, 4.2f),
-                Tint = new(Dust * dice.Between(.85f, 1.1f), .9f), Wind = isOuter ? .2f : .8f,
-            };
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / ring + dice.Around(.08f));
+                var distance = radius * dice.Between(.82f, .95f) - 2;
+                return new Puff
+                {
+                    From = new(sin * 2, .5f, cos * 2), Velocity = new(sin * distance * drag, .5f, cos * distance * drag), Drag = drag,
+                    Delay = .03f, Lifetime = dice.Between(1.5f, 2.3f), StartSize = .9f, EndSize = dice.Between(2, 2.9f),
+                    Tint = new(Dust * dice.Between(.85f, 1.1f), .9f), Wind = .2f,
+                };
+            }
+            else
+            {
+                var (sin, cos) = MathF.SinCos(i * Spiral.Step + dice.Around(.08f));
+                var distance = dice.Between(.5f, 3);
+                return new Puff
+                {
+                    From = new(sin * 2, dice.Between(.4f, 4), cos * 2),
+                    Velocity = new(sin * distance * drag, dice.Between(2, 6), cos * distance * drag), Drag = drag,
+                    Delay = dice.Between(0, .25f), Lifetime = dice.Between(2.6f, 4), StartSize = 1.3f, EndSize = dice.Between(3, 4.2f),
+                    Tint = new(Dust * dice.Between(.85f, 1.1f), .9f), Wind = .8f,
+                };
+            }
         }, new(new(-radius - 4, -1, -radius - 4), new(radius + 4, 16, radius + 4)));
     }
 
     /// <summary>Makes the fire, which turns to black smoke.</summary>
     private static Mesh MakeFire(float height)
     {
-        const int fire = 20, smoke = 10;
+        const int smoke = 10, fire = 20;
         Dice dice = new(13);
-        return Puffs.Make("BlastFire", fire + smoke, i =>
+        return Puffs.Make("BlastFire", smoke + fire, i =>
         {
-            var burns = i >= smoke;
             var direction = dice.Direction();
             direction = direction with { Y = MathF.Abs(direction.Y) * .9f + .15f };
-            var startHeight = dice.Between(.1f, .85f) * height;
+            var from = new Vector3(direction.X, 0, direction.Z) * 1.2f + new Vector3(0, dice.Between(.1f, .85f) * height, 0);
+            if (i < smoke) return new Puff
+            {
+                From = from, Velocity = direction * dice.Between(3, 6) + new Vector3(0, 4, 0), Drag = 1.1f,
+                Delay = dice.Between(.1f, .7f), Lifetime = dice.Between(3, 5), StartSize = 1.4f, EndSize = dice.Between(3, 4.5f),
+                Tint = new(new Vector3(1.06f, 1, .95f) * dice.Between(.2f, .34f), 1), Wind = 1, Heat = .2f,
+            };
             return new Puff
             {
-                From = new Vector3(direction.X, 0, direction.Z) * 1.2f + new Vector3(0, startHeight, 0),
-                Velocity = direction * (burns ? dice.Between(8, 17) : dice.Between(3, 6)) + new Vector3(0, burns ? 1 : 4, 0),
-                Drag = burns ? 3.4f : 1.1f, Delay = burns ? dice.Between(-.05f, .1f) : dice.Between(.1f, .7f),
-                Lifetime = burns ? dice.Between(1.1f, 1.9f) : dice.Between(3, 5), StartSize = burns ? 1 : 1.4f,
-                EndSize = burns ? dice.Between(2.6f, 3.8f) : dice.Between(3, 4.5f),
-                Tint = new(new Vector3(1.06f, 1, .95f) * dice.Between(.2f, .34f), 1), Wind = burns ? .3f : 1,
-                Heat = burns ? dice.Between(.85f, 1.2f) : .2f,
+                From = from, Velocity = direction * dice.Between(8, 17) + new Vector3(0, 1, 0), Drag = 3.4f,
+                Delay = dice.Between(-.05f, .1f), Lifetime = dice.Between(1.1f, 1.9f), StartSize = 1, EndSize = dice.Between(2.6f, 3.8f),
+                Tint = new(new Vector3(1.06f, 1, .95f) * dice.Between(.2f, .34f), 1), Wind = .3f, Heat = dice.Between(.85f, 1.2f),
             };
         }, new(new(-14, -2, -14), new(16, height + 22, 16)));
     }

@@ -148,14 +148,18 @@ public sealed class CannonCart : Component
         Dice dice = new(21);
         return Puffs.Make("MuzzleSmoke", smoke + fire, i =>
         {
-            var burns = i >= smoke;
+            if (i < smoke) return new Puff
+            {
+                Velocity = new(dice.Around(1.3f), dice.Between(-.2f, 1.2f), dice.Between(1, 8)), Drag = 4, Delay = dice.Between(0, .1f),
+                Lifetime = dice.Between(1.4f, 2.4f), StartSize = .3f, EndSize = dice.Between(.9f, 1.5f), Tint = Tint(), Wind = 1,
+            };
             return new Puff
             {
-                Velocity = new(dice.Around(1.3f), dice.Between(-.2f, 1.2f), burns ? 2 + 2 * (i - smoke) : dice.Between(1, 8)),
-                Drag = 4, Delay = burns ? -.05f : dice.Between(0, .1f),
-                Lifetime = burns ? .42f : dice.Between(1.4f, 2.4f), StartSize = .3f, EndSize = burns ? .62f : dice.Between(.9f, 1.5f),
-                Tint = new(new Vector3(.44f, .43f, .43f) * dice.Between(.85f, 1.1f), .85f), Wind = 1, Heat = burns ? 1.2f : 0,
+                Velocity = new(dice.Around(1.3f), dice.Between(-.2f, 1.2f), 2 + 2 * (i - smoke)), Drag = 4, Delay = -.05f,
+                Lifetime = .42f, StartSize = .3f, EndSize = .62f, Tint = Tint(), Wind = 1, Heat = 1.2f,
             };
         }, new(new(-3, -2, -1), new(4, 5, 7)));
+
+        Vector4 Tint() => new(new Vector3(.44f, .43f, .43f) * dice.Between(.85f, 1.1f), .85f);
     }
 }
