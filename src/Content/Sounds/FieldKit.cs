@@ -13,9 +13,7 @@ public static class FieldKit
 
     public static readonly FieldSound[] Sounds =
     [
-        // Each line gives the sound's kind, the decibels by which it is louder than others of that kind, and its recipe: the slot that
-        // plays it, its role, the number of takes, and the method that makes them.
-        new(Default, 0, new("background", Role.Bed, 1, Valley.Quiet, loop: true)),
+        new(Default, Trim: 0, new("background", Role.Bed, takeCount: 1, Valley.Quiet, loop: true)),
         new(Default, 0, new("nightBackground", Role.Bed, 1, Valley.Night, loop: true)),
         new(Default, -8, new("hudTicks", Role.Tap, 3, CommandSounds.Tick)),
         new(Default, -4, new("hudRefuse", Role.Interface, 1, CommandSounds.Refuse)),

@@ -7,8 +7,7 @@ public static class PuzzleKit
 {
     public static readonly Recipe[] Recipes =
     [
-        // Each line gives the slot, the role, the number of takes, and the method that makes them.
-        new("moveTile", Role.Foley, 1, Tiles.Slide),
+        new("moveTile", Role.Foley, takeCount: 1, Tiles.Slide),
         new("mergeTile", Role.Interface, 1, Tiles.Merge),
         new("clickButton", Role.Tap, 1, Interface.Click),
         new("gameWin", Role.Signal, 1, Tiles.Win),

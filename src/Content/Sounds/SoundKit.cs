@@ -7,8 +7,7 @@ public static class SoundKit
 {
     public static readonly Recipe[] Recipes =
     [
-        // Each line gives the slot, the role, the number of takes, and the method that makes them.
-        new("swingClips", Role.Air, 3, Blades.Swing),
+        new("swingClips", Role.Air, takeCount: 3, Blades.Swing),
         new("swishMid", Role.Air, 3, Blades.SwishMid),
         new("swishDeep", Role.Air, 3, Blades.SwishDeep),
         new("hitClips", Role.Hit, 3, Blades.Hit),

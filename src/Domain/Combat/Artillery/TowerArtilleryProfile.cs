@@ -55,9 +55,8 @@ public static class TowerArtilleryProfiles
 {
     public static IReadOnlyList<TowerArtilleryProfile> FinalFour { get; } =
     [
-        // Columns: factors on the tower's damage, range and period; degrees turned in a second; degrees by which the aim may be off; effect;
-        // delay of the animation in seconds; greatest range in metres
-        new(3, 1.4, 3, 180, 10, ProjectileImpact, 0, 40),
+        new(damageMultiplier: 3, rangeMultiplier: 1.4, periodMultiplier: 3, turnDegreesPerSecond: 180, aimToleranceDegrees: 10,
+            ProjectileImpact, animationDelay: 0, maximumRange: 40),
         new(5, 1.4, 5, 90, 5, ArtilleryStrike, 0, 40),
         new(5, 1.6, 10, 90, 5, ArtilleryStrike, 0, 48),
         new(20, 3, 6, 180, 10, ArcherAttack, 0),

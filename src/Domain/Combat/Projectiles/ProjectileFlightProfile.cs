@@ -25,8 +25,8 @@ public sealed class ProjectileFlightProfile
         (AreaRadius, HitTolerance, EffectDuration) = (areaRadius, hitTolerance, effectDuration);
     }
 
-    // Columns: speed, arc, lifetime, area, tolerance, effect
-    public static ProjectileFlightProfile Base { get; } = Known("base", 50, .2, 5, 0, 2, 1);
+    public static ProjectileFlightProfile Base { get; } =
+        Known("base", speed: 50, arcRatio: .2, lifetime: 5, area: 0, tolerance: 2, effect: 1);
 
     public static ProjectileFlightProfile Variant { get; } = Known("variant", 50, .2, 10, 2, 2, 1);
 

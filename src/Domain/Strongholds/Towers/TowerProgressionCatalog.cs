@@ -23,9 +23,7 @@ public sealed class TowerProgressionCatalog
 
     public TowerProgressionCatalog() : this(
     [
-        // Columns: level, health; range of arrows in metres; factors on artillery's range, the radius of destruction and detection;
-        // builders, archers and swordsmen that it takes in
-        Define(0, 1001, 0, 0, 0, 1.5f, 10, 1, 1),
+        Define(level: 0, health: 1001, arrowRange: 0, artillery: 0, destruction: 0, detection: 1.5f, builders: 10, archers: 1, swordsmen: 1),
         Define(1, 2000, 15, 1.5f, 1.4f, 1.5f, 30, 7, 7),
         Define(2, 5000, 19.5f, 1.5f, 1.5f, 1.6f, 75, 12, 12),
         Define(3, 10000, 24, 1.7f, 1.7f, 1.8f, 150, 30, 50),
@@ -51,6 +49,9 @@ public sealed class TowerProgressionCatalog
     public TowerLevelDefinition Get(TowerLevel level) => levels[level.Value];
 
     /// <summary>Makes one row. Its range of arrows is the one with all the archers that the level asks for.</summary>
+    /// <param name="artillery">Factor on the range of artillery.</param>
+    /// <param name="destruction">Factor on the radius of destruction.</param>
+    /// <param name="detection">Factor on the range of detection.</param>
     private static TowerLevelDefinition Define(
         int level, float health, float arrowRange, float artillery, float destruction, float detection,
         int builders, int archers, int swordsmen)
