@@ -32,11 +32,12 @@ public static class Mountains
     /// <summary>Pixels of a picture that reaches all around.</summary>
     private const int FullCircleWidth = 4096;
 
+    /// <summary>Colour of the air before far land.</summary>
+    internal static readonly Vector3 Haze = new(.5f, .48f, .5f);
+
     private static readonly Vector3 Meadow = new(.3f, .31f, .13f), Straw = new(.42f, .33f, .16f), Rock = new(.25f, .22f, .21f),
         WarmRock = new(.32f, .24f, .2f);
-    private static readonly Vector3 Wood = new(.055f, .085f, .06f), Snow = new(.8f, .83f, .9f), Haze = new(.5f, .48f, .5f);
-    private static readonly Vector3[] Crowns = [new(.46f, .28f, .07f), new(.36f, .19f, .07f), new(.3f, .14f, .07f),
-        new(.4f, .3f, .1f)];
+    private static readonly Vector3 Wood = new(.055f, .085f, .06f), Snow = new(.8f, .83f, .9f);
 
     private static readonly Dictionary<string, Func<string, Texture>> Painters = new()
     {
@@ -78,7 +79,7 @@ public static class Mountains
             ground = Vector3.Lerp(ground, Rock, Step(.8f, .6f, normal.Y));
             return Vector3.Lerp(PanoramaPainter.Lit(ground, normal), Haze, .3f * Step(150, 1500, distance));
         });
-        Plant(painter);
+        PaintedWoods.Plant(painter);
         return painter.Finish(name);
     }
 
@@ -158,89 +159,12 @@ public static class Mountains
         return PanoramaPainter.Lit(Vector3.Lerp(land, Snow, snowCover), normal);
     }
 
-    private static float Hills(float x, float z)
+    /// <summary>Returns the height of the wooded hills at x and z.</summary>
+    internal static float Hills(float x, float z)
     {
         var distance = Sqrt(x * x + z * z);
         var hills = Layered(x / 330 + 5, z / 330, 4) * 1.5f - .42f;
         return -16 + Step(170, 700, distance) * (18 + 105 * hills) + Step(700, 1500, distance) * 60 * Layered(x / 420, z / 420 + 9, 3);
-    }
-
-    /// <summary>Paints firs and autumn trees in woods and clearings, the farthest first.</summary>
-    private static void Plant(PanoramaPainter painter)
-    {
-        Dice dice = new(900);
-        // A leaf tree's kind is the index of its crown's colour, a fir's is -1.
-        List<(float Away, float Bearing, float Tall, int Kind, float Light)> trees = [];
-        for (var tree = 0; tree < 26000; tree++)
-        {
-            float bearing = dice.Next() * 360, distance = float.Lerp(185, 1350, Sqrt(dice.Next())), chance = dice.Next(),
-                light = dice.Between(.8f, 1.15f), height = dice.Between(8, 15);
-            var (sin, cos) = SinCos(bearing * Angles.ToRadians);
-            float x = sin * distance, z = cos * distance;
-            // Noise divides the hills into woods and clearings, and the woods into parts with more firs or more leaf trees.
-            if (Layered(x / 95 + 11, z / 95, 3) < .47f + .08f * chance) continue;
-            var fir = Soft(x / 120, z / 120 + 50) + (chance - .5f) * .5f > .4f;
-            trees.Add((distance, bearing, height * (fir ? 1.15f : .72f), fir ? -1 : dice.Below(Crowns.Length), light));
-        }
-        foreach (var (distance, bearing, height, kind, light) in trees.OrderByDescending(static tree => tree.Away))
-        {
-            var (sin, cos) = SinCos(bearing * Angles.ToRadians);
-            var foot = painter.Seen(bearing, distance, Hills(sin * distance, cos * distance) - .6f);
-            var (side, front) = PanoramaPainter.SunOn(new(sin, cos));
-            var air = .3f * Step(150, 1500, distance);
-            if (kind < 0) Fir(painter, foot, distance, height * foot.Z, light, side, front, air);
-            else Crown(painter, foot, distance, height * foot.Z, Crowns[kind] * light, side, front, air, dice);
-        }
-    }
-
-    /// <summary>Paints a fir in ragged steps that narrow upwards.</summary>
-    private static void Fir(PanoramaPainter painter, Vector3 foot, float distance, float height, float light, float side, float front, float air)
-    {
-        var lean = foot.X % 1;
-        for (var y = 0; y < height + 1; y++)
-        {
-            float rise = y / height, halfWidth = height * .2f * (1.02f - rise) * (.66f + .5f * (1 - rise * 6.5f % 1));
-            for (var x = -(int)halfWidth - 1; x <= halfWidth + 1; x++)
-            {
-                var coverage = Math.Clamp(halfWidth + .5f - Abs(x + .5f - lean), 0, 1);
-                var lit = .42f + .3f * front + .55f * side * x / Max(halfWidth, 1) + .35f * (rise - .5f);
-                Dab(painter, foot, x, y, distance, new Vector3(.075f, .12f, .08f) * light, lit, coverage, air);
-            }
-        }
-    }
-
-    /// <summary>Paints a leaf tree as lumps that merge above a short stem.</summary>
-    private static void Crown(PanoramaPainter painter, Vector3 foot, float distance, float height, Vector3 colour, float side, float front,
-        float air, Dice dice)
-    {
-        Span<Vector3> lumps = stackalloc Vector3[5];
-        for (var i = 0; i < lumps.Length; i++)
-            lumps[i] = new Vector3(dice.Around(.26f), dice.Between(.4f, .82f), dice.Between(.13f, .24f)) * height;
-        lumps[0] = new Vector3(0, .55f, .27f) * height;
-        for (var y = 0; y < height * 1.05f; y++)
-            for (var x = -(int)(height * .55f); x <= height * .55f; x++)
-            {
-                float thickness = 0, across = 0, over = 0;
-                foreach (var lump in lumps)
-                {
-                    float right = (x - lump.X) / lump.Z, up = (y - lump.Y) / lump.Z, near = 1 - right * right - up * up;
-                    if (near > thickness) (thickness, across, over) = (near, right, up);
-                }
-                var rough = Noise.Hash(x + (int)foot.X, y + (int)(foot.Y * 7)) * .34f;
-                if (thickness > 0)
-                    Dab(painter, foot, x, y, distance, colour * (.8f + rough), .3f + .28f * front + .42f * side * across + .4f * over,
-                        Math.Clamp((thickness - rough) * height * .18f, 0, 1), air);
-                else if (Abs(x) < Max(height * .025f, .6f) && y < height * .4f)
-                    Dab(painter, foot, x, y, distance, new(.12f, .1f, .09f), light: .3f, coverage: .8f, air);
-            }
-    }
-
-    private static void Dab(PanoramaPainter painter, Vector3 foot, int x, int y, float distance, Vector3 colour, float light, float coverage,
-        float air)
-    {
-        if (coverage <= 0) return;
-        var seen = colour * (new Vector3(1.3f, 1, .68f) * Math.Clamp(light, .06f, 1.1f) + new Vector3(.3f, .35f, .45f));
-        painter.PaintPixel((int)foot.X + x, (int)foot.Y + y, distance, Vector3.Lerp(seen, Haze, air), coverage);
     }
 
     /// <summary>
