@@ -22,6 +22,9 @@ public sealed partial class FighterView
     private ShownPose pose;
     private Pulse pulse;
 
+    /// <summary>The dye of the fighter's side, packed by <see cref="Livery.Pack"/>.</summary>
+    private float livery;
+
     internal FighterView(ArmyView army, FighterKind kind, int bodyIndex, Transform body, Dice dice)
     {
         (this.army, this.bodyIndex, this.body, this.dice, Kind) = (army, bodyIndex, body, dice, kind);
