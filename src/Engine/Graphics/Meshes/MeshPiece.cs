@@ -12,44 +12,29 @@ public readonly record struct MeshPiece(Mesh Mesh, int Part, Matrix4x4 Place)
     public static Mesh Join(string name, ReadOnlySpan<MeshPiece> pieces)
     {
         int vertexCount = 0, indexCount = 0;
-        bool hasColours = false, hasNormals = false, hasUv0 = false, hasUv1 = false, hasUv2 = false, hasShaderValues = false;
         foreach (var (mesh, part, _) in pieces)
         {
             if (!mesh.Readable) throw new InvalidOperationException($"\"{mesh.Name}\" was sealed and can't be joined.");
             vertexCount += mesh.Positions.Length;
             indexCount += mesh.Parts[part].Length;
-            hasColours |= mesh.Colours.Length > 0;
-            hasNormals |= mesh.Normals.Length > 0;
-            hasUv0 |= mesh.Uv0.Length > 0;
-            hasUv1 |= mesh.Uv1.Length > 0;
-            hasUv2 |= mesh.Uv2.Length > 0;
-            hasShaderValues |= mesh.ShaderValues.Length > 0;
         }
         Mesh joined = new(name)
         {
             Positions = new Vector3[vertexCount],
-            Normals = new Vector3[hasNormals ? vertexCount : 0],
-            Colours = new Vector4[hasColours ? vertexCount : 0],
-            Uv0 = new Vector4[hasUv0 ? vertexCount : 0],
-            Uv1 = new Vector4[hasUv1 ? vertexCount : 0],
-            Uv2 = new Vector4[hasUv2 ? vertexCount : 0],
-            ShaderValues = new float[hasShaderValues ? vertexCount : 0],
+            Normals = Gather(pieces, vertexCount, static mesh => mesh.Normals, missing: Vector3.UnitY),
+            Colours = Gather(pieces, vertexCount, static mesh => mesh.Colours, missing: Vector4.One),
+            Uv0 = Gather(pieces, vertexCount, static mesh => mesh.Uv0),
+            Uv1 = Gather(pieces, vertexCount, static mesh => mesh.Uv1),
+            Uv2 = Gather(pieces, vertexCount, static mesh => mesh.Uv2),
+            ShaderValues = Gather(pieces, vertexCount, static mesh => mesh.ShaderValues),
             Triangles = new int[indexCount],
         };
         int vertex = 0, index = 0;
         foreach (var (mesh, part, place) in pieces)
         {
-            var count = mesh.Positions.Length;
-            for (var i = 0; i < count; i++) joined.Positions[vertex + i] = Vector3.Transform(mesh.Positions[i], place);
-            for (var i = 0; hasNormals && i < count; i++)
-                joined.Normals[vertex + i] = mesh.Normals.Length == 0
-                    ? Vector3.UnitY
-                    : Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], place));
-            Copy(mesh.Colours, joined.Colours, vertex, count, Vector4.One);
-            Copy(mesh.Uv0, joined.Uv0, vertex, count, default);
-            Copy(mesh.Uv1, joined.Uv1, vertex, count, default);
-            Copy(mesh.Uv2, joined.Uv2, vertex, count, default);
-            Copy(mesh.ShaderValues, joined.ShaderValues, vertex, count, 0);
+            for (var i = 0; i < mesh.Positions.Length; i++) joined.Positions[vertex + i] = Vector3.Transform(mesh.Positions[i], place);
+            for (var i = 0; i < mesh.Normals.Length; i++)
+                joined.Normals[vertex + i] = Vector3.Normalize(Vector3.TransformNormal(mesh.Normals[i], place));
 
             // A mirrored piece would show its inside, so its triangles are turned round.
             var (middle, last) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
@@ -60,15 +45,27 @@ public readonly record struct MeshPiece(Mesh Mesh, int Part, Matrix4x4 Place)
                 joined.Triangles[index + 1] = vertex + list[i + middle];
                 joined.Triangles[index + 2] = vertex + list[i + last];
             }
-            vertex += count;
+            vertex += mesh.Positions.Length;
         }
         return joined.WithBounds();
     }
 
-    private static void Copy<T>(T[] from, T[] to, int at, int count, T missing)
+    /// <summary>Returns one kind of values of all pieces in a row, or none if no piece has such values.</summary>
+    private static T[] Gather<T>(ReadOnlySpan<MeshPiece> pieces, int count, Func<Mesh, T[]> valuesOf, T missing = default)
+        where T : struct
     {
-        if (to.Length == 0) return;
-        if (from.Length > 0) from.CopyTo(to, at);
-        else to.AsSpan(at, count).Fill(missing);
+        T[] all = [];
+        var at = 0;
+        foreach (var (mesh, _, _) in pieces)
+        {
+            var values = valuesOf(mesh);
+            if (values.Length > 0)
+            {
+                if (all.Length == 0) Array.Fill(all = new T[count], missing);
+                values.CopyTo(all, at);
+            }
+            at += mesh.Positions.Length;
+        }
+        return all;
     }
 }
