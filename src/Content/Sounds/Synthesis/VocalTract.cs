@@ -16,9 +16,6 @@ public sealed record VocalTract(float Length = 1, float Roughness = 0.15f, float
     /// <summary>Loudness of the air that hisses past the teeth.</summary>
     private const float Hiss = 0.8f;
 
-    /// <summary>Number of resonances that fit below the highest frequency of a clip.</summary>
-    private int Resonances => Math.Clamp((int)(10 * Length), 3, 16);
-
     /// <summary>Returns the sound of a voice: the folds push air through a row of resonances, which the mouth shapes.</summary>
     /// <param name="effort">0 is silent, 1 as loud as possible. Effort also makes the voice brighter.</param>
     /// <param name="mouth">The vowels in turn, with the seconds at which they are reached.</param>
@@ -27,17 +24,9 @@ public sealed record VocalTract(float Length = 1, float Roughness = 0.15f, float
     {
         var sound = new Sound(seconds);
         var samples = sound.Samples;
-        var resonances = Resonances;
-        Span<float> gain = stackalloc float[resonances], feedback1 = stackalloc float[resonances],
-            feedback2 = stackalloc float[resonances];
-        Span<float> output1 = stackalloc float[resonances], output2 = stackalloc float[resonances];
-        output1.Clear();
-        output2.Clear();
-        // Factors by which each resonance lies beside its usual frequency: of this voice, now, and how far it has wandered.
-        Span<float> restShift = stackalloc float[resonances], shift = stackalloc float[resonances],
-            wander = stackalloc float[resonances];
-        wander.Clear();
-        for (var i = 0; i < resonances; i++) restShift[i] = shift[i] = dice.Vary(1, 0.04f);
+        // As many as fit below the highest frequency of a clip.
+        Span<Resonance> resonances = stackalloc Resonance[Math.Clamp((int)(10 * Length), 3, 16)];
+        foreach (ref var resonance in resonances) resonance = new(dice.Vary(1, 0.04f));
 
         var folds = new VocalFolds(Roughness);
         float sway = 0, smoothPush = 0, smoothNoise = 0;
@@ -54,12 +43,12 @@ public sealed record VocalTract(float Length = 1, float Roughness = 0.15f, float
             var brightness = 1 - MathF.Exp(-MathF.Tau * (600 + 9000 * force * force) / Sound.Rate);
             var air = Breath * (0.5f + 0.5f * (1 - force));
             // Tongue and jaw never rest, and a shout opens the mouth wide.
-            for (var i = 0; i < resonances; i++)
+            var vowel = Shape(mouth, time).Open(force);
+            for (var i = 0; i < resonances.Length; i++)
             {
-                wander[i] += 0.03f * ((i < 4 ? 0.9f : 0.15f) * dice.Bell() - wander[i]);
-                shift[i] += 0.03f * (restShift[i] * (1 + wander[i]) - shift[i]);
+                resonances[i].Wander((i < 4 ? 0.9f : 0.15f) * dice.Bell());
+                resonances[i].Tune(this, i switch { 0 => vowel.First, 1 => vowel.Second, 2 => vowel.Third, _ => 500 + 1000 * i });
             }
-            SetMouth(Shape(mouth, time).Open(force), shift, gain, feedback1, feedback2);
 
             var end = Math.Min(start + Step, samples.Length);
             for (var i = start; i < end; i++)
@@ -70,12 +59,7 @@ public sealed record VocalTract(float Length = 1, float Roughness = 0.15f, float
                 smoothNoise += 0.55f * (noise - smoothNoise);
                 smoothPush += brightness * (push - smoothPush);
                 var value = (smoothPush + air * (noise - 0.6f * smoothNoise) * (0.25f + flow)) * level;
-                for (var resonance = 0; resonance < gain.Length; resonance++)
-                {
-                    value = gain[resonance] * value + feedback1[resonance] * output1[resonance] + feedback2[resonance] * output2[resonance];
-                    output2[resonance] = output1[resonance];
-                    output1[resonance] = value;
-                }
+                foreach (ref var resonance in resonances) value = resonance.Pass(value);
                 // Air that hisses past the teeth doesn't ring in the mouth.
                 samples[i] = value + Hiss * air * (noise - smoothNoise) * (0.25f + flow) * level;
             }
@@ -94,18 +78,42 @@ public sealed record VocalTract(float Length = 1, float Roughness = 0.15f, float
         return mouth[^1].Vowel;
     }
 
-    /// <summary>Computes the filters of the resonances, which depend on their two previous outputs.</summary>
-    private void SetMouth(Vowel vowel, ReadOnlySpan<float> shift, Span<float> gain, Span<float> feedback1, Span<float> feedback2)
+    /// <summary>One of the frequencies at which the tube rings: a filter that depends on its two previous outputs.</summary>
+    private struct Resonance
     {
-        for (var i = 0; i < gain.Length; i++)
+        /// <summary>Factor by which this voice's frequency lies beside the usual one.</summary>
+        private readonly float ownShift;
+
+        /// <summary>The same factor at this moment, and how far tongue and jaw have wandered.</summary>
+        private float shift, wander;
+        private float gain, feedback1, feedback2, output1, output2;
+
+        public Resonance(float ownShift) => this.ownShift = shift = ownShift;
+
+        public void Wander(float push)
         {
-            var frequency = MathF.Min(0.46f * Sound.Rate,
-                shift[i] / Length * i switch { 0 => vowel.First, 1 => vowel.Second, 2 => vowel.Third, _ => 500 + 1000 * i });
-            var bandwidth = Damping * (105 + 0.05f * frequency + 40 * Roughness);
+            wander += 0.03f * (push - wander);
+            shift += 0.03f * (ownShift * (1 + wander) - shift);
+        }
+
+        /// <param name="usualFrequency">The frequency in a man's mouth that has this shape.</param>
+        public void Tune(VocalTract tract, float usualFrequency)
+        {
+            var frequency = MathF.Min(0.46f * Sound.Rate, shift / tract.Length * usualFrequency);
+            var bandwidth = tract.Damping * (105 + 0.05f * frequency + 40 * tract.Roughness);
             var shrink = MathF.Exp(-MathF.PI * bandwidth / Sound.Rate);
-            feedback1[i] = 2 * shrink * MathF.Cos(MathF.Tau * frequency / Sound.Rate);
-            feedback2[i] = -shrink * shrink;
-            gain[i] = 1 - feedback1[i] - feedback2[i];
+            feedback1 = 2 * shrink * MathF.Cos(MathF.Tau * frequency / Sound.Rate);
+            feedback2 = -shrink * shrink;
+            gain = 1 - feedback1 - feedback2;
+        }
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public float Pass(float value)
+        {
+            value = gain * value + feedback1 * output1 + feedback2 * output2;
+            output2 = output1;
+            output1 = value;
+            return value;
         }
     }
 }
