@@ -27,9 +27,7 @@ internal static class AnimationBench
         }
         Clock.FixedFrameSeconds = 1 / 60f;
         for (var i = 0; i < 200; i++) Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) Frame();
-        var bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / 100;
+        var bytes = Measure.Bytes(100, Frame);
         Measure.Print($"{Bodies} bodies of {Bones} bones", Measure.Times(500, Stages.Animation!));
         Console.WriteLine($"  {"on the heap",-40} {bytes} bytes a frame");
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Battlefield.Forces;
-using Domain.Forces;
 using Engine;
 using Engine.Numerics;
 
@@ -40,7 +39,9 @@ internal static class BattleBench
                 warrior.ProjectileTemplate = i % 3 == (int)WarriorType.Archer ? Arrow : null;
             }).SetTarget(east.Add<WarriorDestination>());
             var foe = Raise<Enemy>(place with { X = -place.X }, static foe => foe.Style = new() { AttackRange = 1.8f });
-            foe.SetAttributes(new ForceStats(1e9f, 10, 10, 10, 1, 4, 1, 0, 0));
+            foe.SetAttributes(new(
+                maximumHealth: 1e9f, attackDamage: 10, unitDamage: 10, structureDamage: 10, villageDamage: 1, movementSpeed: 4, attackPeriod: 1,
+                armor: 0, evasion: 0));
             foe.SetTargetVillage(west);
         }
         // The first arrows fly after two seconds, and the first foes get into the village after twenty.

@@ -23,9 +23,7 @@ internal static class CastBench
         }
         var (frame, hits) = (0, 0);
         for (var i = 0; i < Frames; i++) Both();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Both();
-        var taken = GC.GetAllocatedBytesForCurrentThread() - before;
+        var taken = Measure.Bytes(1, Both);
         Console.WriteLine($"  {hits} of {Bodies} balls hit, {taken} bytes");
         Measure.Print($"{Bodies} casts", Measure.Times(Frames, Look));
         Measure.Print($"{Bodies} steps of walkers", Measure.Times(Frames, Walk));

@@ -37,9 +37,8 @@ internal static class FeelBench
 
         for (var i = 0; i < 600; i++) Step();
         Measure.Print("a frame of a full fight", Measure.Times(Frames, Step));
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 600; i++) Step();
-        Console.WriteLine($"  at most {most} particles, {(GC.GetAllocatedBytesForCurrentThread() - before) / 600} bytes a frame");
+        var bytes = Measure.Bytes(600, Step);
+        Console.WriteLine($"  at most {most} particles, {bytes} bytes a frame");
         foreach (var body in bodies) body.Owner.DestroyNow();
 
         void Step()

@@ -19,6 +19,14 @@ internal static class Measure
         return (times[0], times[runs / 2]);
     }
 
+    /// <summary>Returns the bytes that each run takes on the heap, on average.</summary>
+    public static long Bytes(int runs, Action run)
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < runs; i++) run();
+        return (GC.GetAllocatedBytesForCurrentThread() - before) / runs;
+    }
+
     public static void Print(string what, (double Best, double Middle) times) =>
         Console.WriteLine($"  {what,-40} best {times.Best,7:0.00} ms, middle {times.Middle,7:0.00} ms");
 }

@@ -15,9 +15,7 @@ internal static class ObjectBench
             if (i < Busy) thing.Add<Turning>();
         }
         Measure.Print("a frame of 2,000 objects, 500 updated", Measure.Times(600, Game.Step));
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Game.Step();
-        Console.WriteLine($"  on the heap {GC.GetAllocatedBytesForCurrentThread() - before} bytes a frame");
+        Console.WriteLine($"  on the heap {Measure.Bytes(1, Game.Step)} bytes a frame");
     }
 
     private sealed class Turning : Component

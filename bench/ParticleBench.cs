@@ -22,9 +22,7 @@ internal static class ParticleBench
         system.Play();
         BatchBuffer corners = new();
         for (var i = 0; i < Frames; i++) Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Frame();
-        var taken = GC.GetAllocatedBytesForCurrentThread() - before;
+        var taken = Measure.Bytes(1, Frame);
         Console.WriteLine($"  {system.Count} live, {taken} bytes");
         Measure.Print("a frame", Measure.Times(Frames, Frame));
         system.Owner.DestroyNow();

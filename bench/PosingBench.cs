@@ -22,9 +22,7 @@ internal static class PosingBench
             bodies[i] = body;
         }
         for (var i = 0; i < 50; i++) Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) Frame();
-        var bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / 100;
+        var bytes = Measure.Bytes(100, Frame);
         Measure.Print($"{Bodies * Points:N0} points of {Bodies} bodies", Measure.Times(300, Frame));
         Console.WriteLine($"  {"on the heap",-40} {bytes} bytes a frame");
 
