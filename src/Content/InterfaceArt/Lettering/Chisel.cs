@@ -38,32 +38,38 @@ public static class Chisel
     private static void DrawRing(SKPathBuilder pen, List<Step> ring, float side, float stem, float flare, SKRect bounds)
     {
         bool[] ends = [.. ring.Select((step, i) => IsEnd(ring[(i + ring.Count - 1) % ring.Count], step, ring[(i + 1) % ring.Count], side, stem))];
+        // Both corners of an end move apart, and with them the sides that meet it there.
+        var moved = new Vector2?[ring.Count];
+        for (var i = 0; i < ring.Count; i++)
+        {
+            if (!ends[i])
+                continue;
+            Vector2 widening = Vector2.Normalize(ring[i].To - ring[i].From) * flare;
+            moved[i] = Inside(ring[i].From - widening);
+            moved[(i + 1) % ring.Count] = Inside(ring[i].To + widening);
+        }
+
+        Vector2 start = moved[0] ?? ring[0].From;
+        pen.MoveTo(start.X, start.Y);
         for (var i = 0; i < ring.Count; i++)
         {
             Step step = ring[i];
-            int previous = (i + ring.Count - 1) % ring.Count, next = (i + 1) % ring.Count;
-            bool afterEnd = ends[previous], beforeEnd = ends[next], isEnd = ends[i];
-
-            // Both corners of an end move apart, and with them the sides that meet it there.
-            Vector2 widening = isEnd ? Vector2.Normalize(step.To - step.From) * flare : default;
-            Vector2 from = afterEnd ? step.From + Vector2.Normalize(step.From - ring[previous].From) * flare
-                : step.From - widening;
-            Vector2 to = beforeEnd ? step.To - Vector2.Normalize(ring[next].To - step.To) * flare : step.To + widening;
-            (from.Y, to.Y) = (Math.Clamp(from.Y, bounds.Top, bounds.Bottom), Math.Clamp(to.Y, bounds.Top, bounds.Bottom));
-            if (i == 0)
-                pen.MoveTo(from.X, from.Y);
+            Vector2? from = moved[i], to = moved[(i + 1) % ring.Count];
+            Vector2 end = to ?? step.To;
             if (step.Curved)
-                pen.QuadTo(step.Middle.X, step.Middle.Y, to.X, to.Y);
-            else if (isEnd || !(afterEnd || beforeEnd))
-                pen.LineTo(to.X, to.Y);
+                pen.QuadTo(step.Middle.X, step.Middle.Y, end.X, end.Y);
+            else if (ends[i])
+                pen.LineTo(end.X, end.Y);
             else
-                DrawBentSide(pen, step, afterEnd ? from : null, beforeEnd ? to : null, stem);
+                DrawSide(pen, step, from, to, stem);
         }
         pen.Close();
+
+        Vector2 Inside(Vector2 corner) => corner with { Y = Math.Clamp(corner.Y, bounds.Top, bounds.Bottom) };
     }
 
-    /// <summary>Draws a straight side that bends outwards only near the ends that were widened.</summary>
-    private static void DrawBentSide(SKPathBuilder pen, Step step, Vector2? from, Vector2? to, float stem)
+    /// <summary>Draws a straight side, which bends outwards only near its corners that moved.</summary>
+    private static void DrawSide(SKPathBuilder pen, Step step, Vector2? from, Vector2? to, float stem)
     {
         Vector2 along = step.Leaving;
         float bend = MathF.Min(step.Length * (from is null || to is null ? .8f : .45f), stem * 2.4f);
