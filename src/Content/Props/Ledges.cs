@@ -114,7 +114,7 @@ public static class Ledges
         void Stone(Vector3 low, Vector3 high, float unevenness, bool crown)
         {
             const float worn = .022f, joint = .07f;
-            var tint = Vector3.One * dice.Between(.74f, 1.08f) * Vector3.Lerp(new(.95f, .99f, 1.04f), new(1.07f, .99f, .9f), dice.Next());
+            var tint = Tint(dice, darkest: .74f);
             var first = shape.Vertices.Length;
             Span<Vector3> behind = stackalloc Vector3[4];
             for (var corner = 0; corner < 4; corner++)
@@ -150,7 +150,7 @@ public static class Ledges
     public static Shape Hewn(int seed)
     {
         Dice dice = new(seed);
-        var tint = Vector3.One * dice.Between(.78f, 1.08f) * Vector3.Lerp(new(.95f, .99f, 1.04f), new(1.07f, .99f, .9f), dice.Next());
+        var tint = Tint(dice, darkest: .78f);
         Shape shape = new();
         foreach (var (depth, worn, roundness) in (ReadOnlySpan<(float, float, float)>)[(-.5f, .045f, .3f), (0, 0, 3), (.5f, .045f, .3f)])
             for (var corner = 0; corner < 4; corner++)
@@ -175,7 +175,7 @@ public static class Ledges
         for (var stone = 0; stone < 7; stone++, radius *= dice.Between(.76f, .88f))
         {
             var height = radius * dice.Between(.46f, .62f);
-            var tint = Vector3.One * dice.Between(.8f, 1.08f) * Vector3.Lerp(new(.95f, .99f, 1.04f), new(1.07f, .99f, .9f), dice.Next());
+            var tint = Tint(dice, darkest: .8f);
             var frame = Matrix4x4.CreateScale(1, 1, dice.Between(.7f, .95f))
                 * Matrix4x4.CreateFromYawPitchRoll(dice.Next() * Tau, dice.Around(.09f), dice.Around(.09f))
                 * Matrix4x4.CreateTranslation(dice.Around(.05f), low, dice.Around(.05f));
@@ -186,4 +186,8 @@ public static class Ledges
         }
         return shape;
     }
+
+    /// <summary>Returns how light a fallen stone is, and whether it is more bluish or brownish.</summary>
+    private static Vector3 Tint(Dice dice, float darkest) =>
+        Vector3.One * dice.Between(darkest, 1.08f) * Vector3.Lerp(new(.95f, .99f, 1.04f), new(1.07f, .99f, .9f), dice.Next());
 }
