@@ -44,7 +44,7 @@ public sealed partial class FighterView
     private bool UpdateCorpse(float seconds)
     {
         pose.Share = MathF.Min(pose.Share + seconds / bakedBody[pose.Act].Seconds, 1);
-        if (pose.Share < .4f) turn += MathF.IEEERemainder(fallTurn - turn, MathF.Tau) * (1 - MathF.Exp(-seconds * 6));
+        if (pose.Share < .4f) TurnTowards(fallTurn, seconds, quickness: 6);
         throwVelocity *= MathF.Exp(-seconds * 5);
         Place += throwVelocity * seconds;
         if (army.Ground is { } ground)

@@ -49,7 +49,7 @@ public sealed partial class FighterView
     {
         var movement = body.Position - Place;
         Place += movement;
-        turn += MathF.IEEERemainder(TurnOf(body) - turn, MathF.Tau) * (1 - MathF.Exp(-seconds * 12));
+        TurnTowards(TurnOf(body), seconds);
         if (seconds <= 0 || movement.LengthSquared() > LongestStep * LongestStep) return 0;
         speed += (movement.Length() / seconds - speed) * (1 - MathF.Exp(-seconds * 10));
         var ahead = movement.X * MathF.Sin(turn) + movement.Z * MathF.Cos(turn);
@@ -73,12 +73,16 @@ public sealed partial class FighterView
         if (toDoor.Length() > step)
         {
             Place += Vector3.Normalize(toDoor) * step;
-            turn += MathF.IEEERemainder(MathF.Atan2(toDoor.X, toDoor.Z) - turn, MathF.Tau) * (1 - MathF.Exp(-seconds * 12));
+            TurnTowards(MathF.Atan2(toDoor.X, toDoor.Z), seconds);
         }
         else (Place, wayIn) = (wayIn[0], wayIn[1..]);
         Walk(step);
         return wayIn.Length > 0;
     }
+
+    /// <summary>Turns the shortest way round, faster the further he still has to turn.</summary>
+    private void TurnTowards(float direction, float seconds, float quickness = 12) =>
+        turn += MathF.IEEERemainder(direction - turn, MathF.Tau) * (1 - MathF.Exp(-seconds * quickness));
 
     private void Walk(float step)
     {
