@@ -79,7 +79,7 @@ internal sealed partial class InteractionTakes
         var (start, direction, coverage) = ThickestRun();
         var middle = start + RunUp * direction;
         StageKit.ClearArea(middle, new(MathF.Abs(direction.X) * RunUp + Aside, 0, MathF.Abs(direction.Z) * RunUp + Aside));
-        var where = $"run from ({start.X:0.0},{start.Z:0.0}) heading {Ground.Yaw(direction):0}, mean blade coverage {coverage:0.00}";
+        var where = $"run from ({start.X:0.0},{start.Z:0.0}) heading {Angles.Positive(Ground.Yaw(direction)):0}, mean blade coverage {coverage:0.00}";
         yield return Wait.For(Film("grass-run", where, start, direction, 4, (.2f, Run), (2.1f, Stop)));
         SetPlantMotion(wind: false, push: false);
         yield return Wait.For(Film("grass-run-still", $"control: motion off; {where}", start, direction, 4, (.2f, Run), (2.1f, Stop)));
