@@ -6,7 +6,7 @@ namespace Roguelike.Run;
 /// <summary>Brings a party together: one player hosts, the others join at his address or find him on the network.</summary>
 public sealed partial class RoguelikeGameController
 {
-    private const string OwnMachine = "127.0.0.1";
+    internal const string OwnMachine = "127.0.0.1";
 
     private const float NewsSeconds = 20, SearchSeconds = 10;
 

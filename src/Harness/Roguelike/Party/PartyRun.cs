@@ -23,7 +23,8 @@ internal sealed class PartyRun(RunDriver driver)
     /// <summary>Leads from the title screen into the shared run.</summary>
     public IEnumerator<Wait> Start()
     {
-        driver.LogEvent(Hosts ? "coop: hosting" : "coop: joining");
+        var address = driver.Controller!.JoinAddress is { Length: > 0 } asked ? asked : RoguelikeGameController.OwnMachine;
+        driver.LogEvent(Hosts ? "coop: hosting" : $"coop: joining {address}");
         yield return Wait.For(PartySeat.EnterSession(driver, static game => game.StartCoop(Hosts), SeatPatience, "coop hero spawn timeout"));
         driver.LogEvent($"coop: local hero bound at {driver.Hero.Transform.Position.Format(1)}");
         if (!Switches.TouchDrive.On) PartySeat.LetBotPlay(!Hosts || Switches.HostChests.On, driver.Profile);
