@@ -50,6 +50,16 @@ internal sealed class PartyRun(RunDriver driver)
         if (HasPartner) driver.MarkDone(Switches.CoopAgain);
     }
 
+    /// <summary>Returns the falls that were asked for, the earliest first. Those that can't be read are left out with a warning.</summary>
+    private static IEnumerable<(bool Host, float At)> ReadFalls()
+    {
+        List<(bool Host, float At)> falls = [];
+        foreach (var text in Switches.Falls.Text.Split(','))
+            if (ReadFall(text) is { } fall) falls.Add(fall);
+            else Log.Warning($"[RoguelikeHarness] bad ROGUELIKE_HARNESS_KILL entry '{text}'");
+        return falls.OrderBy(static fall => fall.At);
+    }
+
     private static (bool Host, float At)? ReadFall(string text) =>
         text.Trim().ToLowerInvariant().Split('@') is [("host" or "client") and var side, var time]
         && float.TryParse(time, NumberStyles.Float, CultureInfo.InvariantCulture, out var seconds) && float.IsFinite(seconds)
@@ -71,13 +81,13 @@ internal sealed class PartyRun(RunDriver driver)
             driver.LogEvent($"test handicap: frail hero ({FrailHealth} hp)");
             driver.MarkDone(Switches.Handicap);
         }
-        if (Switches.Falls.On) driver.Run(LetFall());
+        if (Switches.Falls.IsSet) driver.Run(LetFall());
     }
 
     private IEnumerator<Wait> LetFall()
     {
         var (run, metAt) = (driver.Controller, Clock.RealNow);
-        foreach (var (isHost, seconds) in Switches.Falls.Text.Split(',').Select(static fall => ReadFall(fall)!.Value).OrderBy(static fall => fall.At))
+        foreach (var (isHost, seconds) in ReadFalls())
         {
             while (Clock.RealNow < metAt + seconds) yield return Wait.Frame;
             if (run == null || run.Hero == null) yield break;
