@@ -20,12 +20,15 @@ public static class AttentionPlace
     /// <param name="safeArea">The usable area of the screen: left, low, width, height.</param>
     /// <param name="halfSize">Half of the mark's size.</param>
     /// <param name="padding">Pixels between the mark and the edge of the usable area.</param>
+    /// <param name="dockTop">Height up to which the dock fills the usable area.</param>
     public static Vector2 Find(
-        Vector3 projected, Vector2 screen, Vector4 safeArea, Vector2 halfSize, float padding, ReadOnlySpan<(Vector2 Low, Vector2 High)> plates)
+        Vector3 projected, Vector2 screen, Vector4 safeArea, Vector2 halfSize, float padding, ReadOnlySpan<(Vector2 Low, Vector2 High)> plates,
+        float dockTop = 0)
     {
         Vector2 at = new(projected.X, projected.Y), inset = halfSize + new Vector2(MathF.Max(padding, 0));
         if (projected.Z < 0) at = screen - at;
-        Vector2 low = new Vector2(safeArea.X, safeArea.Y) + inset, high = new Vector2(safeArea.X + safeArea.Z, safeArea.Y + safeArea.W) - inset;
+        Vector2 low = new Vector2(safeArea.X, MathF.Max(safeArea.Y, dockTop)) + inset;
+        Vector2 high = new Vector2(safeArea.X + safeArea.Z, safeArea.Y + safeArea.W) - inset;
         if (low.X > high.X) low.X = high.X = safeArea.X + safeArea.Z / 2;
         if (low.Y > high.Y) low.Y = high.Y = safeArea.Y + safeArea.W / 2;
         at = Vector2.Clamp(at, low, high);
@@ -38,7 +41,7 @@ public static class AttentionPlace
         if (!isAtSide && MoveClear(free, true, low, high, halfSize, plates) != free) free = MoveClear(at, true, low, high, halfSize, plates);
         return isOnRail ? free with { Y = OnRail(free.Y) } : free;
 
-        float OnRail(float y) => Math.Clamp(y, safeArea.Y + RailLow * safeArea.W, safeArea.Y + RailHigh * safeArea.W);
+        float OnRail(float y) => MathF.Max(Math.Clamp(y, safeArea.Y + RailLow * safeArea.W, safeArea.Y + RailHigh * safeArea.W), low.Y);
     }
 
     /// <summary>Moves a mark out of the plates that it would touch, to the nearer side that has room.</summary>

@@ -139,14 +139,12 @@ public sealed class OffscreenAttentionIndicator : Component
     private Vector2 FindPlace(in Alert alert)
     {
         if (occupied.Count == 0) CollectPlates();
-        var safe = Screen.SafeArea;
-        // No mark lies over the dock, where the player is about to press.
-        var dock = MathF.Max(0, Hud.DockTop - safe.Y);
-        (safe.Y, safe.W) = (safe.Y + dock, safe.W - dock);
         var seen = View.Camera.WorldToScreen(alert.Target.Position + Middle);
         var half = AttentionMark.Side / 2 * Pixel;
+        // No mark lies over the dock, where the player is about to press.
         var at = AttentionPlace.Find(
-            seen, Screen.Size, safe, new(half), alert.Style.EdgePadding * Pixel, CollectionsMarshal.AsSpan(occupied)[..plateCount]);
+            seen, Screen.Size, Screen.SafeArea, new(half), alert.Style.EdgePadding * Pixel, CollectionsMarshal.AsSpan(occupied)[..plateCount],
+            Hud.DockTop);
         // Neither a notice may cover the mark's word, nor the mark the narrator's page, where a thumb would press it.
         Vector2 size = new(2 * half * (1 + alert.Style.PulseScale));
         return FreePlace.FindNearest(at - size / 2, size, CollectionsMarshal.AsSpan(occupied)[..textEnd]) + size / 2;
