@@ -95,8 +95,7 @@ internal sealed class ChestShots(RunDriver driver)
 
     private IEnumerator<Wait> Side(string label)
     {
-        var chestPosition = chest.Transform.Position;
-        var cameraPosition = chestPosition + 2.6f * chest.Transform.Right + .8f * chest.Transform.Forward + 1.2f * Vector3.UnitY;
-        return world.ShootFrom($"chest {label}", cameraPosition, chestPosition + .4f * Vector3.UnitY);
+        var focus = chest.Transform.Position + .45f * Vector3.UnitY;
+        return world.ShootFrom($"chest {label}", focus + 4.2f * chest.Transform.Right + 1.2f * chest.Transform.Forward, focus, fieldOfView: 32);
     }
 }

@@ -73,7 +73,7 @@ internal sealed class PropShots(RunDriver driver)
         var focus = place + focusHeight * Vector3.UnitY;
         // The hero waits behind the camera.
         StageKit.Place(driver.Hero, Ground.Flat(place) + (distance + 3) * direction, -direction);
-        return world.ShootFrom($"props {label} close", focus + distance * (direction + .38f * Vector3.UnitY), focus);
+        return world.ShootFrom($"props {label} close", focus + distance * (direction + .38f * Vector3.UnitY), focus, fieldOfView: 38);
     }
 
     /// <summary>Photographs a prop that is placed for its pictures alone.</summary>

@@ -57,9 +57,9 @@ internal sealed class WorldCamera(RunDriver driver)
         Pose(label, Ground.Flat(thing) + distance * toHero + Aside * Vector3.Cross(toHero, Vector3.UnitY), -toHero);
 
     /// <summary>Photographs a view that no player has, without the interface over it.</summary>
-    public IEnumerator<Wait> ShootFrom(string label, Vector3 position, Vector3 target, Vector3? up = null)
+    public IEnumerator<Wait> ShootFrom(string label, Vector3 position, Vector3 target, Vector3? up = null, float? fieldOfView = null)
     {
-        using CameraOverride borrowed = new(position, target, up);
+        using CameraOverride borrowed = new(position, target, up, fieldOfView: fieldOfView);
         yield return Wait.For(Settle(3));
         yield return Wait.For(Take(label));
     }
