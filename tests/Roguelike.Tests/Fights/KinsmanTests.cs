@@ -97,6 +97,25 @@ public sealed class KinsmanTests : IDisposable
         }
     }
 
+    /// <summary>They stopped and ran on again every other second, in and out of the picture.</summary>
+    [Theory]
+    [InlineData(.2f)]
+    [InlineData(.45f)]
+    public void Kinsmen_keep_pace_with_a_hero_who_walks_slowly(float speed)
+    {
+        var men = Band([-70, 70]);
+        meadow.Buttons.Move(new(0, speed));
+        meadow.Pass(3);
+        var places = men.Select(Place).ToArray();
+        for (var frame = 0; frame < 240; frame++)
+        {
+            Game.Step();
+            Assert.All(men.Zip(places), pair => Assert.InRange(Vector3.Distance(Place(pair.First), pair.Second), 0, .2f));
+        }
+
+        Vector3 Place(AllyFollower man) => man.Transform.Position - meadow.Hero.Transform.Position;
+    }
+
     /// <summary>A kinsman whose place beside the hero burns must find one beside the fire, and stay there.</summary>
     [Theory]
     [InlineData(0, 0)]

@@ -24,7 +24,11 @@ public sealed partial class AllyFollower
     /// <summary>Degrees around the leader between two places that a kinsman tries if his own isn't free.</summary>
     private const int DegreesApart = 45;
 
+    /// <summary>Seconds for which a leader still counts as walking after he has stopped, since he often goes on at once.</summary>
+    private const float PauseSeconds = 1;
+
     private bool resting;
+    private double leaderWalksUntil;
 
     /// <summary>
     /// Returns the degrees around the foe by which a kinsman stands away from his leader. This leaves the leader room to strike, and
@@ -51,14 +55,16 @@ public sealed partial class AllyFollower
 
     private void Follow(PlayerController leader)
     {
-        // A kinsman who waits falls behind a leader who runs faster than this.
-        var runs = leader.PlanarVelocity.Length() > .5f * MoveSpeed;
-        var toSlot = OffsetTo(HazardPatch.FindSafePlace(FreePlace(leader), Team, FireRoom));
+        if (leader.IsWalking) leaderWalksUntil = Clock.Now + PauseSeconds;
+        var leaderWalks = Clock.Now < leaderWalksUntil;
+        var toSlot = OffsetTo(HazardPatch.FindSafePlace(FreePlace(leader, leaderWalks), Team, FireRoom));
         var distance = toSlot.Length();
         var beside = At - leader.Transform.Position;
         var hidesLeader = ClearCameraView(beside, leader, FightRoom) != beside;
-        // Comrades who rest side by side push each other a little. That must not set them walking again.
-        resting = distance <= (resting && !runs && !hidesLeader ? 1 : .5f) * FollowDistance && !Burns;
+        // Comrades who rest side by side push each other a little. That must not set them walking again. Beside a leader who walks, whoever
+        // has set out keeps pace with him, and doesn't stop and start again and again.
+        var restsWithin = (resting, leaderWalks) switch { (true, false) when !hidesLeader => 1, (false, true) => 0, _ => .5f };
+        resting = distance <= restsWithin * FollowDistance && !Burns;
         if (resting)
         {
             Face(leader.Transform.Forward);
@@ -72,14 +78,15 @@ public sealed partial class AllyFollower
 
     /// <summary>
     /// Returns the kinsman's place beside his leader. If something stands there or in between, this is the nearest one around the leader
-    /// that is free. Beside a leader who walks past it he keeps his own, and doesn't change sides behind him.
+    /// that is free. Beside a leader who walks past it he keeps his own, and doesn't change sides behind him; if the leader stops, he first
+    /// waits where he is.
     /// </summary>
-    private Vector3 FreePlace(PlayerController leader)
+    private Vector3 FreePlace(PlayerController leader, bool leaderWalks)
     {
         var (at, slot) = (leader.Transform.Position, Slot(leader));
         var own = Place(0);
-        var leaderWalks = leader.PlanarVelocity.LengthSquared() > .01f;
-        if (leaderWalks || IsFree(own)) return own;
+        if (leader.IsWalking || IsFree(own)) return own;
+        if (leaderWalks) return At;
         var (nearest, shortest) = (own, float.PositiveInfinity);
         for (var degrees = DegreesApart; degrees < 360; degrees += DegreesApart)
         {

@@ -53,6 +53,9 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
 
     public Vector3 PlanarVelocity { get; private set; }
 
+    /// <summary>Whether the hero walks and gets ahead, and doesn't only push against what stops him.</summary>
+    public bool IsWalking => PlanarVelocity != default && Ground.Flat(body.Velocity).Length() > .3f;
+
     public bool IsAttacking => activeAttack is not null;
 
     public bool IsDead => Health != null && Health.IsDead;
