@@ -40,7 +40,12 @@ public sealed class Detour
         }
         if (now >= until) return null;
         (watchedFrom, watchedSince) = (at, now);
-        if (SteerAssist.IsFree(body, at, toGoal, reach)) return toGoal;
+        if (SteerAssist.IsFree(body, at, toGoal, reach))
+        {
+            // If the goal then moves behind something, he doesn't turn back to a place that he has passed.
+            place = at;
+            return toGoal;
+        }
         var toPlace = Ground.Flat(place - at);
         if (toPlace.Length() > .3f) return toPlace;
         until = 0;

@@ -40,6 +40,25 @@ public sealed class SteerAssistTests : IDisposable
         static Vector3 Way(float angle) => Vector3.Transform(Vector3.UnitX, Rotations.About(Vector3.UnitY, angle));
     }
 
+    /// <summary>Foes whom a crowd had held up turned their backs on the hero as soon as he went behind a rock.</summary>
+    [Fact]
+    public void A_walker_doesnt_return_to_where_he_was_held_up()
+    {
+        var body = field.Hero.Get<CharacterBody>()!;
+        Detour detour = new();
+        Vector3 goal = new(0, 0, 20);
+        for (var frame = 0; frame < 100; frame++)
+        {
+            detour.Lead(body, goal, reach: 0, speed: 3);
+            Game.Step();
+        }
+        ArenaMapDirector.MoveBody(body, field.Home + new Vector3(0, 0, 3), Quaternion.Identity);
+        Assert.Equal(goal, detour.Lead(body, goal, reach: 0, speed: 3));
+        new SceneObject("Rock") { Transform = { Position = field.Home + new Vector3(0, 1, 9) } }.Add<BoxCollider>().Size = new(4);
+        Game.Step();
+        Assert.False(detour.Lead(body, goal, reach: 0, speed: 3) is { Z: < 0 });
+    }
+
     /// <summary>A thrall who paces in front of a rock never touches it. One once held a wave open for ever.</summary>
     [Theory]
     [InlineData(.7f, true)]
