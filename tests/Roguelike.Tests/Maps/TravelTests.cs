@@ -315,6 +315,20 @@ public sealed class TravelTests
         AwaitBlow(who == "giant" ? FighterTemplates.Giant : FighterTemplates.Thrall, new(fromX, 0, fromZ));
     }
 
+    /// <summary>They walked against these stones until he came back for them.</summary>
+    [Theory]
+    [InlineData("arena_crescent", 5.3f, -9, -13, -8.2f)]
+    [InlineData("arena_pillars", -5.1f, -18.8f, 6.5f, -12.3f)]
+    public void A_kinsman_gets_around_stones_to_a_hero_who_has_gone_on(string map, float x, float z, float fromX, float fromZ)
+    {
+        using Valley valley = new();
+        StandAlone(map, new(x, 0, z));
+        var kinsman = FighterTemplates.Kinsman.Spawn(Find.First<ArenaMapDirector>()!.FromArena(new(fromX, 0, fromZ)), Quaternion.Identity);
+        var hero = Valley.Run.Hero!;
+        kinsman.Get<AllyFollower>()!.Initialize(hero, new(-2.2f, 0, -2.2f), 0);
+        Valley.Until(() => Ground.Distance(kinsman.Transform.Position, hero.Transform.Position) < 4.5f);
+    }
+
     /// <summary>Lets the hero stand still at a place of an arena, without kinsmen and with health enough for all blows.</summary>
     private static void StandAlone(string map, Vector3 place)
     {

@@ -27,6 +27,7 @@ public sealed partial class AllyFollower
     /// <summary>Seconds for which a leader still counts as walking after he has stopped, since he often goes on at once.</summary>
     private const float PauseSeconds = 1;
 
+    private readonly Detour detour = new();
     private bool resting;
     private double leaderWalksUntil;
 
@@ -70,10 +71,14 @@ public sealed partial class AllyFollower
             Face(leader.Transform.Forward);
             return;
         }
-        toSlot = ArenaPassage.WayTo(At, toSlot);
-        Face(toSlot);
+        var way = ArenaPassage.WayTo(At, toSlot);
         // What lies behind his place isn't in his way.
-        Step(toSlot.Unit() * Math.Clamp(distance / FollowDistance, 0, 1), Math.Clamp(toSlot.Length() - .5f, .1f, LookAhead));
+        var lookAhead = Math.Clamp(way.Length() - .5f, .1f, LookAhead);
+        // Steering alone doesn't lead him past all stones. Near his place he walks slowly, and would seem to be held up by one.
+        if (distance > FollowDistance && controller != null
+            && detour.Lead(controller, way, way == toSlot ? .5f * FollowDistance : 0, MoveSpeed) is { } free) (way, lookAhead) = (free, 0);
+        Face(way);
+        Step(way.Unit() * Math.Clamp(distance / FollowDistance, 0, 1), lookAhead);
     }
 
     /// <summary>
