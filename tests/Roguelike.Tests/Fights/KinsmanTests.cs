@@ -99,11 +99,14 @@ public sealed class KinsmanTests : IDisposable
 
     /// <summary>They stopped and ran on again every other second, in and out of the picture.</summary>
     [Theory]
-    [InlineData(.2f)]
-    [InlineData(.45f)]
-    public void Kinsmen_keep_pace_with_a_hero_who_walks_slowly(float speed)
+    [InlineData(.2f, 1)]
+    [InlineData(.45f, 1)]
+    [InlineData(.45f, .1f)]
+    public void Kinsmen_keep_pace_with_a_hero_who_walks_slowly(float speed, float healthShare)
     {
         var men = Band([-70, 70]);
+        foreach (var health in men.Select(static man => man.Get<HealthComponent>()!))
+            health.SetCurrentAndMaxHealth(healthShare * health.MaxHealth, health.MaxHealth);
         meadow.Buttons.Move(new(0, speed));
         meadow.Pass(3);
         var places = men.Select(Place).ToArray();
@@ -198,11 +201,58 @@ public sealed class KinsmanTests : IDisposable
         health.SetCurrentAndMaxHealth(.3f * health.MaxHealth, health.MaxHealth);
         meadow.Pass(3);
         Assert.True(AwayFromFoe() > 7);
+        // He waits quietly, and not between the hero and the camera.
+        var place = man.Transform.Position;
+        Assert.True(MathF.Abs(place.X - meadow.Home.X) > 1);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            meadow.Pass(1 / 60f);
+            Assert.Equal(0, Vector3.Distance(place, man.Transform.Position), .05f);
+        }
         meadow.Until(() => health.CurrentHealth > .65f * health.MaxHealth);
         Assert.True(AwayFromFoe() > 7);
         Assert.InRange(meadow.Until(() => AwayFromFoe() < 3), 1, 5);
 
         float AwayFromFoe() => Ground.Distance(man.Transform.Position, foe.Transform.Position);
+    }
+
+    /// <summary>He ran to and fro, even through the hero, whenever this one struck to another side.</summary>
+    [Fact]
+    public void A_badly_hurt_kinsman_waits_quietly_while_his_leader_strikes_on_all_sides()
+    {
+        var man = Band([40])[0];
+        meadow.Dummy(new(0, 0, 6), 1e6f);
+        var health = man.Get<HealthComponent>()!;
+        health.SetCurrentAndMaxHealth(.1f * health.MaxHealth, health.MaxHealth);
+        meadow.Pass(3);
+        var place = man.Transform.Position;
+        foreach (var yaw in (float[])[120, -100, 170, 0, 150])
+        {
+            meadow.Hero.FaceYaw(yaw);
+            meadow.Pass(.4f);
+            Assert.Equal(0, Vector3.Distance(place, man.Transform.Position), .05f);
+        }
+        // Now the fight has moved to his side.
+        meadow.Pass(4);
+        Assert.True(Vector3.Dot(man.Transform.Position - meadow.Home, meadow.Hero.Transform.Forward) < -1);
+    }
+
+    /// <summary>Their places behind him may lie in rocks, and on his other side they would be in the fight.</summary>
+    [Fact]
+    public void A_badly_hurt_kinsman_waits_beside_the_rocks_behind_his_leader()
+    {
+        var rock = new SceneObject("Rock").Add<BoxCollider>();
+        (rock.Transform.Position, rock.Size) = (meadow.Home + new Vector3(0, 1, -4.5f), new(8, 4, 4));
+        var man = Band([40])[0];
+        man.Transform.Position = meadow.Home + new Vector3(1, 0, 4);
+        meadow.Dummy(new(0, 0, 6), 1e6f);
+        var health = man.Get<HealthComponent>()!;
+        health.SetCurrentAndMaxHealth(.2f * health.MaxHealth, health.MaxHealth);
+        meadow.Pass(3);
+        var place = man.Transform.Position;
+        Assert.True(place.Z < meadow.Home.Z + 1.5f);
+        meadow.Pass(1);
+        Assert.Equal(0, Vector3.Distance(place, man.Transform.Position), .05f);
     }
 
     /// <summary>A wall that their leader had built in a gorge shut kinsmen out of the next arena, where they stood in each other.</summary>

@@ -54,18 +54,23 @@ public sealed partial class AllyFollower
         return side * MathF.Min(MathF.Max(MathF.Abs(flank), minDegrees) + comradesBefore * SlotDegrees, 180);
     }
 
-    private void Follow(PlayerController leader)
+    private void Follow(PlayerController leader) => StayBeside(leader, Slot(leader));
+
+    /// <summary>Goes to a place beside the leader, and rests there.</summary>
+    /// <param name="slot">The place, relative to the leader.</param>
+    private void StayBeside(PlayerController leader, Vector3 slot)
     {
+        var near = .5f * FollowDistance;
         if (leader.IsWalking) leaderWalksUntil = Clock.Now + PauseSeconds;
-        var leaderWalks = Clock.Now < leaderWalksUntil;
-        var toSlot = OffsetTo(HazardPatch.FindSafePlace(FreePlace(leader, leaderWalks), Team, FireRoom));
+        var keepsPace = Clock.Now < leaderWalksUntil && !FallsBack;
+        var toSlot = OffsetTo(HazardPatch.FindSafePlace(FreePlace(leader, slot, keepsPace), Team, FireRoom));
         var distance = toSlot.Length();
         var beside = At - leader.Transform.Position;
         var hidesLeader = ClearCameraView(beside, leader, FightRoom) != beside;
         // Comrades who rest side by side push each other a little. That must not set them walking again. Beside a leader who walks, whoever
         // has set out keeps pace with him, and doesn't stop and start again and again.
-        var restsWithin = (resting, leaderWalks) switch { (true, false) when !hidesLeader => 1, (false, true) => 0, _ => .5f };
-        resting = distance <= restsWithin * FollowDistance && !Burns;
+        var restsWithin = (resting, keepsPace) switch { (true, false) when !hidesLeader => 2, (false, true) => 0, _ => 1 };
+        resting = distance <= restsWithin * near && !Burns;
         if (resting)
         {
             Face(leader.Transform.Forward);
@@ -76,27 +81,29 @@ public sealed partial class AllyFollower
         var lookAhead = Math.Clamp(way.Length() - .5f, .1f, LookAhead);
         // Steering alone doesn't lead him past all stones. Near his place he walks slowly, and would seem to be held up by one.
         if (distance > FollowDistance && controller != null
-            && detour.Lead(controller, way, way == toSlot ? .5f * FollowDistance : 0, MoveSpeed) is { } free) (way, lookAhead) = (free, 0);
+            && detour.Lead(controller, way, way == toSlot ? near : 0, MoveSpeed) is { } free) (way, lookAhead) = (free, 0);
         Face(way);
         Step(way.Unit() * Math.Clamp(distance / FollowDistance, 0, 1), lookAhead);
     }
 
     /// <summary>
-    /// Returns the kinsman's place beside his leader. If something stands there or in between, this is the nearest one around the leader
+    /// Returns a kinsman's place beside his leader. If something stands there or in between, this is the nearest one around the leader
     /// that is free. Beside a leader who walks past it he keeps his own, and doesn't change sides behind him; if the leader stops, he first
     /// waits where he is.
     /// </summary>
-    private Vector3 FreePlace(PlayerController leader, bool leaderWalks)
+    private Vector3 FreePlace(PlayerController leader, Vector3 slot, bool keepsPace)
     {
-        var (at, slot) = (leader.Transform.Position, Slot(leader));
+        var at = leader.Transform.Position;
         var own = Place(0);
         if (leader.IsWalking || IsFree(own)) return own;
-        if (leaderWalks) return At;
+        if (keepsPace) return At;
         var (nearest, shortest) = (own, float.PositiveInfinity);
         for (var degrees = DegreesApart; degrees < 360; degrees += DegreesApart)
         {
             var place = Place(degrees);
-            var distance = OffsetTo(place).Length();
+            // Who falls back stays out of the fight before his leader.
+            if (FallsBack && Vector3.Dot(place - at, shelter) < -1) continue;
+            var distance = Ground.Distance(place, FallsBack ? own : At);
             if (distance < shortest && IsFree(place)) (nearest, shortest) = (place, distance);
         }
         return nearest;

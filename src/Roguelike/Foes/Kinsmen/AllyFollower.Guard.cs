@@ -9,6 +9,9 @@ public sealed partial class AllyFollower
     /// <summary>Share of his health that he recovers in a second while he stays back.</summary>
     private const float RecoverPerSecond = .06f;
 
+    /// <summary>Seconds for which his leader may face him before he goes behind him again.</summary>
+    private const float ShelterSeconds = 1.5f;
+
     /// <summary>Metres that he keeps from danger beyond its reach.</summary>
     private const float DodgeMargin = .8f;
 
@@ -31,12 +34,18 @@ public sealed partial class AllyFollower
 
     private int crowd;
     private float dangerRadius;
-    private double nextDangerScan, guardUntil, guardRaisedAt = LongAgo, nextThreatScan;
+    private double nextDangerScan, guardUntil, guardRaisedAt = LongAgo, nextThreatScan, shelteredUntil;
     private Vector3 dangerAt;
     private Transform? threat;
     private bool retreating;
 
+    // The direction from his leader in which he waits when he has fallen back.
+    private Vector3 shelter;
+
     public bool Guarding => Clock.Now < guardUntil;
+
+    /// <summary>Whether he stays out of a fight. Without a foe nearby, a badly hurt kinsman follows his leader like the others.</summary>
+    private bool FallsBack => retreating && currentTarget != null;
 
     public float MitigateFrom(Vector3 attackerPosition, CombatTargetComponent? attacker, Blow blow)
     {
@@ -98,19 +107,19 @@ public sealed partial class AllyFollower
             if (threat != null) Face(OffsetTo(threat.Position));
             return true;
         }
-        if (!retreating) return false;
+        if (retreating && Clock.Now - tally.LastHurtAt > 1) health!.Heal(RecoverPerSecond * health.MaxHealth * Clock.Delta);
+        if (!FallsBack) return false;
         FallBack(leader);
         return true;
     }
 
     private void FallBack(PlayerController leader)
     {
-        if (Clock.Now - tally.LastHurtAt > 1) health!.Heal(RecoverPerSecond * health.MaxHealth * Clock.Delta);
-        var behindLeader = leader.Transform.Position - 3.5f * leader.Transform.Forward;
-        var toRest = OffsetTo(HazardPatch.FindSafePlace(behindLeader, Team, FireRoom));
-        if (toRest.Length() <= .8f && !Burns) return;
-        Face(toRest);
-        Step(toRest.Unit());
+        // His leader turns with every blow. Only if he goes on fighting on this side, his man leaves it.
+        var behind = -leader.Transform.Forward;
+        if (Vector3.Dot(shelter, behind) > 0) shelteredUntil = Clock.Now + ShelterSeconds;
+        else if (Clock.Now >= shelteredUntil) shelter = behind;
+        StayBeside(leader, 3.5f * shelter);
     }
 
     /// <summary>Finds the nearest place that a stone or a giant's blow is about to hit.</summary>
