@@ -255,9 +255,14 @@ public sealed class KinsmanTests : IDisposable
         Assert.Equal(0, Vector3.Distance(place, man.Transform.Position), .05f);
     }
 
-    /// <summary>A wall that their leader had built in a gorge shut kinsmen out of the next arena, where they stood in each other.</summary>
-    [Fact]
-    public void Kinsmen_follow_their_leader_over_his_own_wall()
+    /// <summary>
+    /// A wall that their leader had built in a gorge shut kinsmen out of the next arena, where they stood in each other. Freed thralls, who
+    /// stand still between fights, held them up as well.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Kinsmen_follow_their_leader_past_his_own_wall_and_freed_thralls(bool wall)
     {
         foreach (var x in (float[])[-3, 3])
         {
@@ -265,7 +270,9 @@ public sealed class KinsmanTests : IDisposable
             (cliff.Transform.Position, cliff.Size) = (meadow.Home + new Vector3(x, 2, 5), new(1, 4, 40));
         }
         var men = Band([-70, 0, 70]);
-        FieldStonesAbility.Raise(meadow.Home + new Vector3(0, 0, 2), yaw: 0, width: 3.6f, lifetime: 13, collapseDamage: 0, meadow.Hero);
+        if (wall) FieldStonesAbility.Raise(meadow.Home + new Vector3(0, 0, 2), yaw: 0, width: 3.6f, lifetime: 13, collapseDamage: 0, meadow.Hero);
+        else
+            for (var x = -2; x <= 2; x++) meadow.Dummy(new(x, 0, 2), 100).ChangeSides(meadow.Hero.Targetable!.Team);
         meadow.Hero.Transform.Position += new Vector3(0, 0, 15);
         meadow.Pass(5);
         Assert.All(men, man => Assert.InRange(Ground.Distance(man.Transform.Position, meadow.Hero.Transform.Position), 0, 5));

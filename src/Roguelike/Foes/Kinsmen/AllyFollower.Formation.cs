@@ -136,6 +136,8 @@ public sealed partial class AllyFollower
         var push = Away(leader, FightRoom) + ClearCameraView(beside, leader, FightRoom) - beside;
         foreach (var kinsman in SceneQuery.All<AllyFollower>())
             if (kinsman != this) push += Away(kinsman, ElbowRoom);
+        foreach (var thrall in SceneQuery.All<ThrallWarrior>())
+            if (thrall is { HasChangedSides: true, IsDead: false }) push += Away(thrall, ElbowRoom);
         if (controller != null && push.LengthSquared() > .01f) controller.Move((push * ElbowSpeed - Vector3.UnitY) * Clock.Delta);
 
         Vector3 Away(Component comrade, float room)

@@ -114,11 +114,11 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         // Only foes have a bar. With it he would pass for one, even after the wave.
         var wounds = Owner.GetInChildren<WoundBar>(includeInactive: true);
         if (wounds != null) wounds.Owner.SetActive(false);
-        // Heroes can walk through such a thrall: without a foe he stands still, and several of them could shut heroes in.
-        foreach (var hero in SceneQuery.All<PlayerController>())
+        // Heroes and kinsmen can walk through such a thrall: without a foe he stands still, and several of them could shut them in.
+        foreach (var friend in (IEnumerable<Component>)[.. SceneQuery.All<PlayerController>(), .. SceneQuery.All<AllyFollower>()])
         {
-            var heroBody = hero.Get<CharacterBody>();
-            if (heroBody != null && Walker != null) Walker.Ignore(heroBody);
+            var friendBody = friend.Get<CharacterBody>();
+            if (friendBody != null && Walker != null) Walker.Ignore(friendBody);
         }
     }
 
