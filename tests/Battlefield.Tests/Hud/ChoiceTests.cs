@@ -61,10 +61,14 @@ public sealed class ChoiceTests
         }
     }
 
+    /// <param name="middle">Where the page's middle is, as a share of the picture's width.</param>
+    /// <param name="share">The page's width, as a share of the picture's; 0 for no page.</param>
     [Theory]
-    [InlineData(1280, 720)]
-    [InlineData(540, 960)]
-    public void Marks_that_stand_side_by_side_cover_no_page_beside_them(int width, int height)
+    [InlineData(1280, 720, .5f, .7f, 3)]
+    [InlineData(540, 960, .5f, .7f, 3)]
+    [InlineData(1280, 720, .74f, .35f, 3)]
+    [InlineData(540, 960, .5f, 0, 5)]
+    public void Marks_leave_the_middle_free_and_neither_cover_nor_pass_a_page_beside_them(int width, int height, float middle, float share, int count)
     {
         var usual = Screen.Size;
         Screen.Resize(width, height);
@@ -72,8 +76,8 @@ public sealed class ChoiceTests
         var (eye, hud) = (Find.First<CameraMove>()!, Find.First<BattleInterface>()!.Hud!);
         var page = hud.Narration.Box;
         page.Owner.SetActive(true);
-        page.Place(new(.5f), new(.5f), default, new(.7f * hud.Root.Size.X, .3f * hud.Root.Size.Y));
-        for (var i = 0; i < 3; i++)
+        page.Place(new(middle, .5f), new(.5f), default, new(share * hud.Root.Size.X, .3f * hud.Root.Size.Y));
+        for (var i = 0; i < count; i++)
         {
             SceneObject raiders = new("Raiders");
             raiders.Transform.Position = eye.ViewFocusPosition + new Vector3(500, 0, 0);
@@ -81,9 +85,11 @@ public sealed class ChoiceTests
         }
         Game.Step();
         var marks = Find.All<Box>().Where(static box => box.Owner.Name == "OffscreenAttentionIndicator").Select(static box => box.OnScreen()).ToArray();
-        Assert.Equal(3, marks.Distinct().Count());
+        Assert.Equal(count, marks.Distinct().Count());
+        Vector2 dock = new(0, hud.DockTop), seen = Screen.Size - dock;
+        Assert.True(FreePlace.IsFree(dock + .31f * seen, .38f * seen, marks));
         var (low, high) = page.OnScreen();
-        Assert.All(marks, mark => Assert.True(mark.High.Y <= low.Y || mark.Low.Y >= high.Y || mark.High.X <= low.X || mark.Low.X >= high.X));
+        Assert.All(marks, mark => Assert.True(mark.High.Y <= low.Y || mark.Low.Y >= high.Y || mark.Low.X >= high.X));
         Assert.All(marks, mark => Assert.True(mark.Low.X >= 0 && mark.High.X <= width));
         Screen.Resize((int)usual.X, (int)usual.Y);
     }

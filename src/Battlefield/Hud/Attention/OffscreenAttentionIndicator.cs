@@ -17,14 +17,16 @@ public sealed class OffscreenAttentionIndicator : Component
     /// <summary>Least health that a tower must lose at once to be reported.</summary>
     private const float LeastDamage = .01f;
 
-    /// <summary>Most times that a mark is moved inwards to find room beside others.</summary>
-    private const int MaxShifts = 8;
+    /// <summary>Share of the picture at each of its edges that marks may take. In its middle the player fights.</summary>
+    private const float EdgeShare = .3f;
 
     /// <summary>From the foot of a target to its middle, which decides whether the player sees it.</summary>
     private static readonly Vector3 Middle = new(0, 2, 0);
 
     private readonly List<Alert> alerts = [];
-    /// <summary>Areas of the screen that are taken in this frame: interface plates, then texts and the dock, then buffs and marks.</summary>
+    /// <summary>
+    /// Areas of the screen that are taken in this frame: interface plates, then texts and the dock, then buffs, the picture's middle and marks.
+    /// </summary>
     private readonly List<(Vector2 Low, Vector2 High)> occupied = [];
 
     /// <summary>Number of plates, and of plates, texts and the dock, at the start of <see cref="occupied"/>.</summary>
@@ -118,14 +120,14 @@ public sealed class OffscreenAttentionIndicator : Component
 
     /// <summary>
     /// Shows the mark of a call. If its place is taken, it moves inwards from the edge until there is room, so that marks stand side by
-    /// side. Where a text blocks their row, it takes the nearest free place instead.
+    /// side. Where their row is full, it takes the nearest free place instead.
     /// </summary>
     private void Place(in Alert alert)
     {
         var (wanted, half) = (FindPlace(alert), AttentionMark.Side / 2 * Pixel);
         var inwards = (wanted.X < Screen.Width / 2f ? 1 : -1) * StackSpacing * Pixel;
         var at = wanted;
-        for (var tries = 0; tries < MaxShifts && IsTaken(at, half); tries++) at.X += inwards;
+        while (IsTaken(at, half) && MathF.Abs(at.X - wanted.X) < EdgeShare * Screen.Width) at.X += inwards;
         if (IsTaken(at, half))
         {
             Vector2 size = new(2 * half * (1 + alert.Style.PulseScale));
@@ -160,6 +162,8 @@ public sealed class OffscreenAttentionIndicator : Component
         occupied.Add((default, new(Screen.Width, Hud.DockTop)));
         textEnd = occupied.Count;
         if (!Hud.Running.IsEmpty) occupied.Add(Hud.Running.Column.OnScreen());
+        Vector2 low = new(0, Hud.DockTop), inset = EdgeShare * (Screen.Size - low);
+        occupied.Add((low + inset, Screen.Size - inset));
     }
 
     /// <summary>Whether a mark can't stand at a place, since something else is there or the screen ends.</summary>
