@@ -68,7 +68,7 @@ public static class Focus
     }
 
     /// <summary>
-    /// Returns how well a control suits a move in a direction, or 0 if it doesn't lie there. Controls in the same row or column come first,
+    /// Returns how well a control suits a move in a direction, or 0 if it doesn't lie there. Controls that show in the same row or column come first,
     /// then those that are near and straight ahead.
     /// </summary>
     private static float Score(Button from, Button to, Vector2 direction)
@@ -79,17 +79,17 @@ public static class Focus
         var ahead = Vector2.Dot(offset, direction);
         if (ahead <= 1) return 0;
 
+        // The area that is shown of another list, or else the control itself.
+        var (shownLow, shownHigh) = to.Owner.GetInParents<ScrollView>() is { } list && list != from.Owner.GetInParents<ScrollView>()
+            ? list.Get<Box>()!.OnScreen()
+            : (itsLow, itsHigh);
         // A player can't aim at an entry that another list has scrolled out of sight, only at the place where that list ends.
-        var shownAt = itsCentre;
-        if (to.Owner.GetInParents<ScrollView>() is { } list && list != from.Owner.GetInParents<ScrollView>())
-        {
-            var (listLow, listHigh) = list.Get<Box>()!.OnScreen();
-            shownAt = Vector2.Clamp(itsCentre, listLow, listHigh);
-        }
+        var shownAt = Vector2.Clamp(itsCentre, shownLow, shownHigh);
         var isHidden = shownAt != itsCentre;
 
         Vector2 aside = new(MathF.Abs(direction.Y), MathF.Abs(direction.X));
-        if (Vector2.Dot(itsLow, aside) < Vector2.Dot(high, aside) && Vector2.Dot(itsHigh, aside) > Vector2.Dot(low, aside))
+        float start = Vector2.Dot(Vector2.Max(itsLow, shownLow), aside), end = Vector2.Dot(Vector2.Min(itsHigh, shownHigh), aside);
+        if (start < end && start < Vector2.Dot(high, aside) && end > Vector2.Dot(low, aside))
         {
             // A hidden entry would lie under controls beside its list, which come first: it is no nearer than the list, or behind all others.
             var shownAhead = Vector2.Dot(shownAt - centre, direction);

@@ -290,9 +290,15 @@ public sealed class CanvasTests : IDisposable
         view.Get<Box>()!.Place(new(.5f), new(.5f), new(0, -100), new(200, 50));
         entry.Transform.SetParent(view.Transform, keepWorldPlace: false);
         entry.Get<Box>()!.Position = new(200, 0);
-        Focus.Selected = outside;
-        Focus.Move(-Vector2.UnitY);
-        Assert.Equal(outside, Focus.Selected);
+        // The second place is right above the hidden entry.
+        foreach (var x in (ReadOnlySpan<float>)[0, 200])
+        {
+            outside.Get<Box>()!.Position = new(x, 0);
+            Focus.Selected = outside;
+            Focus.Move(-Vector2.UnitY);
+            Assert.Equal(outside, Focus.Selected);
+        }
+        outside.Get<Box>()!.Position = default;
         entry.Get<Box>()!.Position = new(90, 0);
         Focus.Move(-Vector2.UnitY);
         Assert.Equal(entry, Focus.Selected);
