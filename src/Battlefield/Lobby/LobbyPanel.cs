@@ -117,6 +117,9 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private void EnableKeysToLeave()
     {
         if (actions is not [var (leave, _, _, _)] || !leave.Owner.Active) return;
+        // Steps between the battle's own buttons would lead here, and against bots the next press ends the match. A player whose village has
+        // fallen loses nothing.
+        leave.TakesFocus = battle.OrNull()?.Commander.LocalVillage.OrNull() is { IsDefeated: true };
         // While the player waits, the buttons that step back elsewhere lead out of the match as well.
         var stepsBack = Input.Down(Key.Escape) || !state!.IsFighting && (Input.Down(GamepadMap.B) || Input.Down(GamepadMap.Start));
         // A player who only drops what he aims or has selected goes on with Enter or A.

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Application.Game.Lobby;
 using Battlefield.Economy.Loot;
 using Battlefield.Forces;
@@ -274,6 +275,27 @@ public sealed class LobbyPanelTests : IDisposable
         }
     }
 
+    /// <summary>The button was the nearest one above some boosts and below Mute. Against bots, a press of it ends the match at once.</summary>
+    [Theory, InlineData(1280, 720), InlineData(1080, 2340)]
+    public void No_step_between_a_battles_buttons_leads_out_of_the_match(int width, int height)
+    {
+        using var game = Fight("PvPArena", Presence.Here, new());
+        Screen.Resize(width, height);
+        Field.Run(.1f);
+        Assert.False(StepsLeadOut());
+    }
+
+    /// <summary>He reads that he can watch or leave, and nothing else is left to press.</summary>
+    [Fact]
+    public void Steps_lead_a_player_whose_village_has_fallen_out_of_the_match()
+    {
+        using var game = Fight("PvPCrossroads", Presence.Here, new());
+        Assert.False(StepsLeadOut());
+        Game.Scene.First<ArenaMatch>()!.Villages[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        Field.Run(.1f);
+        Assert.True(StepsLeadOut());
+    }
+
     /// <summary>The lobby's last picture stays until the match's arena is built. It once showed the interface of another battle.</summary>
     [Fact]
     public void The_lobby_is_seen_until_the_arena_of_a_match_is_built()
@@ -386,6 +408,18 @@ public sealed class LobbyPanelTests : IDisposable
         lobby.Show(LobbyStates.All["pvp-status-running"]);
         Field.Run(.1f);
         return game;
+    }
+
+    private static bool StepsLeadOut()
+    {
+        foreach (var button in Button.All.Where(static button => button.IsReachable && button.Name != "Leave Match").ToArray())
+            foreach (var way in (ReadOnlySpan<Vector2>)[Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY])
+            {
+                Focus.Selected = button;
+                Focus.Move(way);
+                if (Focus.Selected!.Name == "Leave Match") return true;
+            }
+        return false;
     }
 
     private static bool TakesPress(string button)

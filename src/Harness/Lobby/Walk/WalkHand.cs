@@ -67,8 +67,8 @@ public sealed class WalkHand
         {
             if (i == MaxFocusMoves) throw new InvalidOperationException($"The device {device} can't reach the button '{button.Name}'.");
             var focused = Focus.Selected;
-            // Where arrows and sticks control something else nothing has the focus, until the key that goes back is pressed.
-            if (focused == null && i > 0)
+            // Where arrows and sticks control something else, or don't lead to the button, the key that goes back selects it.
+            if (focused == null && i > 0 || !button.TakesFocus)
             {
                 yield return Wait.For(Hold(marks[4]));
                 continue;
