@@ -18,6 +18,9 @@ public sealed partial class LobbyPanel
     /// <summary>Free space between the edges of a text field and its text.</summary>
     private static readonly Vector2 FieldInset = new(26, 8);
 
+    /// <summary>Name of the button that was selected when the player went on to the next arena, whose page is another one; null for none.</summary>
+    private static string? chosenBefore;
+
     private TextField tauntField = null!, nameField = null!;
     private Label count = null!;
     private ScrollView list = null!;
@@ -40,6 +43,7 @@ public sealed partial class LobbyPanel
         var arena = AddAction(
             header, "Arena", PvPArenaCatalog.Caption(state!.Arena), PlateKind.SelectedCard, 23, static lobby => lobby.GoToNextArenaAsync())
             .AtSide(right: true, ArenaWidth);
+        arena.Get<Button>()!.Clicked += static () => chosenBefore = Focus.Selected.OrNull()?.Name;
         arena.Owner.GetInChildren<Label>()!.Box.Fill(new(14, 6), new(52, 6));
         arena.Sign("arrow", new(1, .5f), new(-30, 0), 24);
 

@@ -137,7 +137,8 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private void Build()
     {
         var isAnother = drawn?.Page != state!.Page;
-        var chosen = Focus.Selected.OrNull()?.Name;
+        var chosen = Focus.Selected.OrNull()?.Name ?? chosenBefore;
+        chosenBefore = null;
         Clear();
         (builtFor, status) = (Shape, null);
         page = UiFactory.Page("PvPChallengesPanel", MathF.Min(Screen.Width, Screen.Height) / ShortSide, 5);

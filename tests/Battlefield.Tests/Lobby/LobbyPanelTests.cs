@@ -296,6 +296,21 @@ public sealed class LobbyPanelTests : IDisposable
         Assert.True(StepsLeadOut());
     }
 
+    [Fact]
+    public void A_pad_goes_on_through_the_arenas()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            new SceneObject("Lobby").Add<LobbyPanel>().Show(LobbyStates.All["pvp-browser"]);
+            Field.Run(1);
+            Assert.Equal(i == 0 ? null : "Arena", Focus.Selected.OrNull()?.Name);
+            Focus.Selected = Named("Arena");
+            Focus.Submit();
+            Game.Load("Field");
+            Game.Step();
+        }
+    }
+
     /// <summary>The lobby's last picture stays until the match's arena is built. It once showed the interface of another battle.</summary>
     [Fact]
     public void The_lobby_is_seen_until_the_arena_of_a_match_is_built()
