@@ -8,7 +8,7 @@ namespace Engine.Desktop;
 /// <summary>All connected pads, which act as one: on each axis the pad that is moved furthest counts.</summary>
 internal sealed unsafe class Gamepads : IDisposable
 {
-    /// <summary>Share of a stick's travel that is ignored, because worn sticks never quite come to rest.</summary>
+    /// <summary>Share of a stick's or trigger's travel that is ignored, because worn ones never quite come to rest.</summary>
     private const float DeadZone = .16f;
 
     /// <summary>The game's numbers for the window library's buttons.</summary>
@@ -81,12 +81,14 @@ internal sealed unsafe class Gamepads : IDisposable
             move.X, move.Y, look.X, look.Y,
             Held(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT) - Held(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT),
             Held(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP) - Held(SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN),
-            Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER), Axis(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER),
+            Trigger(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER), Trigger(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER),
         ];
         for (var i = 0; i < values.Length; i++)
             if (MathF.Abs(values[i]) > MathF.Abs(furthest[i])) furthest[i] = values[i];
 
         float Axis(SDL_GamepadAxis axis) => Math.Clamp(SDL_GetGamepadAxis(pad, axis) / 32767f, -1, 1);
+
+        float Trigger(SDL_GamepadAxis axis) => Axis(axis) is > DeadZone and var pull ? pull : 0;
 
         int Held(SDL_GamepadButton button) => SDL_GetGamepadButton(pad, button) ? 1 : 0;
 

@@ -169,10 +169,14 @@ public sealed unsafe class DeviceInputTests : IDisposable
         var pad = SDL_OpenJoystick(used);
         SDL_SetJoystickVirtualAxis(pad, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, short.MinValue);
         SDL_SetJoystickVirtualAxis(pad, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, 3000);
+        // A released trigger is at the low end of its axis.
+        SDL_SetJoystickVirtualAxis(pad, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFT_TRIGGER, short.MinValue + 3000);
+        SDL_SetJoystickVirtualAxis(pad, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, short.MaxValue);
         SDL_SetJoystickVirtualButton(pad, (int)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_START, true);
         Studio.Window.Step();
         Studio.Window.Step();
         Assert.Equal((1, 0), (Input.Input.Axis("Ulmar Move Y"), Input.Input.Axis("Ulmar Look X")));
+        Assert.Equal((0, 1), (Input.Input.Axis("Ulmar Guard Trigger"), Input.Input.Axis("Ulmar Ability Trigger")));
         Assert.True(Input.Input.Held(Key.Pad0 + 7));
 
         SDL_CloseJoystick(pad);
