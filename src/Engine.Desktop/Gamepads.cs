@@ -9,7 +9,7 @@ namespace Engine.Desktop;
 internal sealed unsafe class Gamepads : IDisposable
 {
     /// <summary>Share of a stick's or trigger's travel that is ignored, because worn ones never quite come to rest.</summary>
-    private const float DeadZone = .16f;
+    private const float DeadZone = .24f;
 
     /// <summary>The game's numbers for the window library's buttons.</summary>
     private static readonly (SDL_GamepadButton Button, int Number)[] Buttons =
