@@ -26,8 +26,20 @@ public sealed class CannonCart : Component
     /// <summary>Metres in one frame beyond which the cart was put somewhere else, so its wheels don't turn.</summary>
     private const float LongestStep = 5;
 
-    /// <summary>Metres a second at which the thrall walks when his steps are played at their usual rate.</summary>
-    private const float WalkSpeed = 1.06f;
+    /// <summary>How far the gait of the thrall lies between his walk and his run, since he pushes with long steps.</summary>
+    private const float GaitShare = .25f;
+
+    /// <summary>Metres a second at which he walks when these steps are played at their usual rate.</summary>
+    private const float WalkSpeed = 1.61f;
+
+    /// <summary>Metres a second above which he starts to walk, and below which he stops.</summary>
+    private const float StartSpeed = .3f, StopSpeed = .1f;
+
+    /// <summary>Most times their usual rate at which his steps are played, however fast a turning cart swings him around.</summary>
+    private const float MaxRate = 1.7f;
+
+    /// <summary>Seconds in which he changes between standing and walking.</summary>
+    private const float WalkFade = .2f;
 
     // All these places are relative to the cart.
 
@@ -58,7 +70,8 @@ public sealed class CannonCart : Component
     private Transform[] leftArm = [], rightArm = [];
     private Animator animator = null!;
     private MeshRenderer smoke = null!;
-    private Vector3 lastPosition;
+    private Vector3 lastPosition, lastCrewPosition;
+    private bool isWalking;
     private double shotAt = double.NegativeInfinity;
 
     /// <summary>Place from which its balls are shot.</summary>
@@ -112,9 +125,10 @@ public sealed class CannonCart : Component
         var (body, animations) = Crew.Value;
         body.Spawn(crew, animations, new(ContentShaders.Find("Roguelike/Character")));
         animator = crew.Owner.Get<Animator>()!;
+        animator.MoveSpeed = GaitShare;
         leftArm = [.. Limb("Left")];
         rightArm = [.. Limb("Right")];
-        lastPosition = Transform.Position;
+        (lastPosition, lastCrewPosition) = (Transform.Position, crew.Position);
 
         IEnumerable<Transform> Limb(string side) => new[] { "Arm", "ForeArm", "Hand" }.Select(part =>
             crew.Descendant(side + part)!);
@@ -129,7 +143,7 @@ public sealed class CannonCart : Component
             wheel.LocalRotation = Rotations.About(Vector3.UnitX, CannonCartMotion.WheelAngle(Travel, WheelRadius));
         barrel.LocalPosition = BarrelRest - Vector3.UnitZ * (RecoilDistance * CannonCartMotion.Recoil(ShotAge));
         Speed = Clock.Delta > 0 ? step.Length() / Clock.Delta : 0;
-        animator.MoveRate = Speed / WalkSpeed;
+        WalkCrew();
 
         // The elbows point outwards. The right hand fetches powder and ball after a shot.
         var reach = CannonCartMotion.ReloadReach(ShotAge);
@@ -137,6 +151,19 @@ public sealed class CannonCart : Component
             crew.Position - Transform.Right * 2 + Transform.Up);
         CannonCartMotion.Grip(rightArm[0], rightArm[1], rightArm[2], Transform.PointToWorld(Vector3.Lerp(RightGrip, Charges, reach)),
             crew.Position + Transform.Right * 2 + Transform.Up * .6f);
+    }
+
+    /// <summary>Lets the thrall walk as fast as the cart takes him along.</summary>
+    private void WalkCrew()
+    {
+        // In a pause he stays in the middle of his step.
+        if (Clock.Delta <= 0) return;
+        var speed = Vector3.Distance(crew.Position, lastCrewPosition) / Clock.Delta;
+        lastCrewPosition = crew.Position;
+        animator.MoveRate = MathF.Min(speed / WalkSpeed, MaxRate);
+        if (isWalking == speed > (isWalking ? StopSpeed : StartSpeed)) return;
+        isWalking = !isWalking;
+        animator.CrossFade(isWalking ? AnimationSet.Move : AnimationSet.Idle, WalkFade);
     }
 
     private Transform Part(string name, Shape shape, Vector3 at) => Transform.Show(shape.ToMesh(name), Model.Solid, at).Transform;
