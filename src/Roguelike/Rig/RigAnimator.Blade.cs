@@ -41,6 +41,9 @@ public sealed partial class RigAnimator
     /// <summary>Action whose path the blade follows, or none while it is only carried.</summary>
     private Action bladeAction;
 
+    /// <summary>The path that the blade follows; null while it returns to the clip.</summary>
+    private BladeKey[]? bladePath;
+
     /// <summary>Turns a limb so that the line to its end points along a direction.</summary>
     internal static void AimArm(Transform? upper, Transform? hand, Vector3 direction, float weight)
     {
@@ -90,7 +93,7 @@ public sealed partial class RigAnimator
         var clip = carried ? 0 : ClipTime;
         if (path is null)
         {
-            bladeAction = Action.None;
+            (bladeAction, bladePath) = (Action.None, null);
             bladeWeight = Smooth.Toward(bladeWeight, 0, seconds / (Current == Action.Death ? DeathBladeRelease : BladeRelease));
         }
         else SteerBlade(path, carried, clip, seconds);
@@ -109,16 +112,16 @@ public sealed partial class RigAnimator
             AimArm(bones.LeftArm, bones.LeftHand, Direction(profile.OffHand), Smooth.Ease(offHandWeight) * OffHandHold);
     }
 
-    /// <summary>Moves the blade's direction along the path. A new action starts from where the blade points.</summary>
+    /// <summary>Moves the blade's direction along the path. A new path starts from where the blade points.</summary>
     private void SteerBlade(BladeKey[] path, bool carried, float clip, float seconds)
     {
         var action = carried ? Action.None : Current;
-        if (action != bladeAction && bladeWeight > 0) (bladeFrom, bladeFromAt) = (bladeDirection, Clock.Now);
+        if ((action != bladeAction || path != bladePath) && bladeWeight > 0) (bladeFrom, bladeFromAt) = (bladeDirection, Clock.Now);
         (var direction, bladeReach) = BladeKey.At(path, clip);
         var fade = carried ? CarryBlend : pose.StartFade > 0 ? pose.StartFade : StrikeFade;
         var progress = (float)(Clock.Now - bladeFromAt) / fade;
         bladeDirection = Current == Action.Dodge || progress >= 1 ? direction : Vectors.Swing(bladeFrom, direction, Smooth.Ease(progress));
-        bladeAction = action;
+        (bladeAction, bladePath) = (action, path);
         bladeWeight = Smooth.Toward(bladeWeight, 1, seconds / BladePathEase);
     }
 

@@ -79,6 +79,32 @@ public sealed class RigAnimatorTests : FeelScene
         Assert.True(slid < .3f * walked, $"of {walked:0.0} m his feet slid {slid:0.00} m");
     }
 
+    /// <summary>It lies in the hand in another way while its bearer stands, walks and runs.</summary>
+    [Theory]
+    [InlineData("Thrall")]
+    [InlineData("Hero", HeroClass.Swordsman)]
+    [InlineData("Hero", HeroClass.Axeman)]
+    [InlineData("Hero", HeroClass.Abrek)]
+    public void No_weapon_turns_round_at_once_when_its_bearer_starts_or_stops(string who, HeroClass heroClass = default)
+    {
+        var rig = Stand(who);
+        rig.Get<PlayerController>().OrNull()?.Dress(heroClass);
+        Pass(.5f);
+        var hand = rig.Transform.Descendant("RightHand")!;
+        var (speed, pointed) = (0f, Pointed());
+        for (var i = 0; i < 200; i++)
+        {
+            speed = Math.Clamp(speed + (i < 100 ? .12f : -.12f), 0, 5);
+            rig.Transform.Position += .01f * speed * rig.Transform.Forward;
+            Pass(.01f);
+            var (before, now) = (pointed, Pointed());
+            Assert.True(Angles.Between(before, now) < 40, $"at {speed:0.0} m/s it turns by {Angles.Between(before, now):0} degrees");
+            pointed = now;
+        }
+
+        Vector3 Pointed() => hand.PointToWorld(rig.WeaponTipLocal) - hand.Position;
+    }
+
     [Fact]
     public void A_dead_body_ignores_all_animations_but_its_revival()
     {
