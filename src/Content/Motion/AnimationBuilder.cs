@@ -28,10 +28,11 @@ public static class AnimationBuilder
                 : gaits[i / StepsBetweenGaits].Mixed(gaits[i / StepsBetweenGaits + 1], (float)(i % StepsBetweenGaits) / StepsBetweenGaits)),
             gaits[^1],
         ];
+        Pose? slowerGait = null;
         return new([.. Enum.GetNames<Bone>()])
         {
             States = rig.Clips.Where(clip => clip is not Gait).ToDictionary(clip => clip.Name, clip => Bake(clip, body)),
-            Gaits = [.. mixedGaits.Select(gait => Bake(gait, body))],
+            Gaits = [.. mixedGaits.Select(gait => Bake(gait, body, ref slowerGait))],
             GaitRates = slowGait is null ? [] : [.. mixedGaits.Select(gait => gait.Speed / usualGait.Speed)],
             StepsBetweenGaits = gaits.Length > 1 ? StepsBetweenGaits : 1,
             UpperBodyMask = overLegs ? [.. Enum.GetValues<Bone>().Select(bone => bone is > Bone.Hips and < Bone.LeftUpLeg)] : null,
@@ -41,14 +42,24 @@ public static class AnimationBuilder
     /// <summary>Computes all frames of a clip, bone by bone.</summary>
     public static AnimationClip Bake(Clip clip, Skeleton body)
     {
+        Pose? none = null;
+        return Bake(clip, body, ref none);
+    }
+
+    /// <param name="similar">
+    /// First pose of a clip with which this one is mixed, so that forearms are twisted the same way in both; then this clip's.
+    /// </param>
+    private static AnimationClip Bake(Clip clip, Skeleton body, ref Pose? similar)
+    {
         var moments = clip.Frames;
         var postureAt = clip.On(body);
         var frames = new Pose[moments.Length];
         for (var i = 0; i < frames.Length; i++)
         {
             frames[i] = body.Take(postureAt(moments[i]));
-            if (i > 0) new PosedBody(body, frames[i]).KeepTwist(frames[i - 1]);
+            if ((i > 0 ? frames[i - 1] : similar) is { } previous) new PosedBody(body, frames[i]).KeepTwist(previous);
         }
+        similar = frames[0];
         if (clip is KeyedClip keyed) EdgeAlignment.TurnEdgeToTarget(keyed, body, moments, frames);
 
         var poses = new BonePose[frames.Length * Skeleton.Bones];

@@ -81,6 +81,7 @@ public sealed class RigAnimatorTests : FeelScene
 
     /// <summary>It lies in the hand in another way while its bearer stands, walks and runs.</summary>
     [Theory]
+    [InlineData("Ambusher")]
     [InlineData("Thrall")]
     [InlineData("Hero", HeroClass.Swordsman)]
     [InlineData("Hero", HeroClass.Axeman)]
@@ -171,6 +172,7 @@ public sealed class RigAnimatorTests : FeelScene
             "Hero" => FighterTemplates.Hero,
             "Kinsman" => FighterTemplates.Kinsman,
             "Thrall" => FighterTemplates.Thrall,
+            "Ambusher" => FighterTemplates.Ambusher,
             _ => FighterTemplates.Giant,
         };
         var made = template.Spawn(default, Quaternion.Identity);
