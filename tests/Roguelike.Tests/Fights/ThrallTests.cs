@@ -53,8 +53,13 @@ public sealed class ThrallTests : IDisposable
         MeleeStrike.Land(field.Hero.Targetable, victim.Self!, field.Home, Vector3.UnitZ, new(100));
         field.Pass(.2f);
         Assert.Equal(avenges, sworn.IsWindingUp);
-        var health = field.Hero.Health!.CurrentHealth;
-        field.Until(() => !sworn.IsWindingUp, 3);
+        var (health, runs) = (field.Hero.Health!.CurrentHealth, false);
+        field.Until(() =>
+        {
+            runs |= sworn.Rig!.Cadence > 0;
+            return !sworn.IsWindingUp;
+        }, 3);
+        Assert.True(runs || distance < 10, "he slides over the ground");
         field.Pass(.1f);
         Assert.Equal(avenges, field.Hero.Health.CurrentHealth < health);
         Assert.Equal(avenges, Ground.Distance(sworn.Transform.Position, field.Hero.Transform.Position) < 4);

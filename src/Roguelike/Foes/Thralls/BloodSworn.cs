@@ -34,6 +34,9 @@ public sealed class BloodSworn : ThrallAbility
     /// <summary>Seconds that he loses until he runs at full speed. Without them his blow would end a metre before his prey.</summary>
     private const float RunUpSeconds = .2f;
 
+    /// <summary>Seconds before the blow at the end of a long charge at which he raises his blade again.</summary>
+    private const float LeapSeconds = .35f;
+
     /// <summary>Seconds of rest after the blow at the end of a charge.</summary>
     private const float ChargeRecovery = .25f;
 
@@ -161,9 +164,19 @@ public sealed class BloodSworn : ThrallAbility
         Raise(RoarSeconds + charge, firm: true);
         JuiceKit.PlayEverywhere(SharedSound.WarCry, At + Vector3.UnitY * 1.6f, Owner.Id);
         Log.Info("[Roguelike] blood-sworn avenges");
+        // His legs stand still while he holds up the blade, which shows only on a long way.
+        var runsUntil = charge > 2 * LeapSeconds ? Thrall.StrikeAt - LeapSeconds : started;
+        var runs = false;
         while (Clock.Now < Thrall.StrikeAt && prey != null)
         {
-            Pursue(prey, Clock.Now - started > RoarSeconds ? ChargeSpeed / MathF.Max(Thrall.MoveSpeed, .1f) : 0);
+            var charges = Clock.Now - started > RoarSeconds;
+            if (Thrall.Rig != null && runs != (charges && Clock.Now < runsUntil))
+            {
+                runs = !runs;
+                if (runs) Thrall.Rig.Cancel();
+                else Thrall.Rig.Windup(RigAnimator.Action.Lunge, LeapSeconds - ThrallWarrior.Whip);
+            }
+            Pursue(prey, charges ? ChargeSpeed / MathF.Max(Thrall.MoveSpeed, .1f) : 0);
             Swing(ChargeRecovery);
             yield return Wait.Frame;
         }
