@@ -9,6 +9,9 @@ public sealed partial class FighterView
     /// <summary>Shares of an attack between which only death interrupts it: from the wind-up into the follow-through.</summary>
     private const float CommitShare = .10f, ReleaseShare = .55f;
 
+    /// <summary>Metres a second above which a blow doesn't stagger him, since he would slide on with standing feet.</summary>
+    private const float StaggerSpeed = 1;
+
     /// <summary>Seconds from one attack to the next, or 0 if the fighter doesn't attack.</summary>
     private float period;
 
@@ -47,7 +50,7 @@ public sealed partial class FighterView
         else period = 0;
     }
 
-    /// <summary>Shows that the fighter was hit: he flashes, bleeds, and staggers unless he is in the middle of a blow.</summary>
+    /// <summary>Shows that the fighter was hit: he flashes, bleeds, and staggers unless he walks or is in the middle of a blow.</summary>
     /// <param name="share">Share of his full health that the blow took.</param>
     /// <param name="direction">The direction of the blow.</param>
     public void ShowHit(float share, Vector3 direction)
@@ -80,10 +83,11 @@ public sealed partial class FighterView
     /// </summary>
     private bool Stagger(float seconds)
     {
-        if (isHurt && pose.Act != FighterAct.Flinch && !dice.Chance(Look.Steadiness)) pose.Begin(bakedBody, FighterAct.Flinch);
+        if (isHurt && speed < StaggerSpeed && pose.Act != FighterAct.Flinch && !dice.Chance(Look.Steadiness))
+            pose.Begin(bakedBody, FighterAct.Flinch);
         isHurt = false;
         if (pose.Act != FighterAct.Flinch) return false;
         pose.Share += seconds / bakedBody[FighterAct.Flinch].Seconds;
-        return pose.Share < 1 && !IsCommitted;
+        return pose.Share < 1 && speed < StaggerSpeed && !IsCommitted;
     }
 }
