@@ -17,8 +17,14 @@ public sealed partial class RigAnimator
     /// <summary>Seconds after which such steps count, since a body that only turns also looks elsewhere for a moment.</summary>
     private const float AsideDelay = .1f;
 
+    /// <summary>Most gaits through which a hero passes in a second.</summary>
+    private const float GaitsPerSecond = 12;
+
     /// <summary>Seconds of each gait's clip.</summary>
     private float[] gaitCycles = [];
+
+    /// <summary>The gait of the legs: whole numbers are the profile's gaits, fractions lie between them.</summary>
+    private float gait;
     private GroundSpeed groundSpeed;
 
     /// <summary>Degrees by which the body leans forward as it walks, and those that it approaches.</summary>
@@ -44,7 +50,7 @@ public sealed partial class RigAnimator
             moving = !moving;
             PlayBase(moving ? Move : OverLegs && !pose.UpperOnly ? pose.State! : Idle, .15f);
         }
-        var (cycleSeconds, naturalSpeed) = BlendGaits(speed);
+        var (cycleSeconds, naturalSpeed) = BlendGaits(speed, seconds);
         var rate = Math.Clamp(speed / naturalSpeed, .5f, MathF.Max(Gait.MaxRate(profile.MaxCadence, cycleSeconds), .5f));
         var velocity = groundSpeed.Velocity;
         asideSeconds = Vector3.Dot(velocity, Transform.Forward) < StraightCosine * velocity.Length() ? asideSeconds + seconds : 0;
@@ -58,14 +64,18 @@ public sealed partial class RigAnimator
     /// <summary>
     /// Mixes the two gaits between which the speed lies. Returns the mixed clip's seconds, and the speed at which its feet don't slide.
     /// </summary>
-    private (float Cycle, float Natural) BlendGaits(float speed)
+    private (float Cycle, float Natural) BlendGaits(float speed, float seconds)
     {
         var gaits = profile.Gaits;
         if (gaits.Length < 2) return (gaitCycles[0], gaits[0].Natural);
         var slower = 0;
         while (slower < gaits.Length - 2 && gaits[slower + 1].Blend < speed) slower++;
-        var share = Smooth.Share(gaits[slower].Blend, gaits[slower + 1].Blend, speed);
-        animator!.MoveSpeed = slower + share;
+        var goal = slower + Smooth.Share(gaits[slower].Blend, gaits[slower + 1].Blend, speed);
+        // A hero walks in one frame and runs in the next. If his gait changed as fast, his legs would jump.
+        gait = moving && profile.OverLegs ? Smooth.Toward(gait, goal, GaitsPerSecond * seconds) : goal;
+        animator!.MoveSpeed = gait;
+        slower = Math.Min((int)gait, gaits.Length - 2);
+        var share = gait - slower;
         return (
             Smooth.Mix(gaitCycles[slower], gaitCycles[slower + 1], share), Smooth.Mix(gaits[slower].Natural, gaits[slower + 1].Natural, share));
     }

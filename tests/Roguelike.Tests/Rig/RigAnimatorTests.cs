@@ -79,6 +79,31 @@ public sealed class RigAnimatorTests : FeelScene
         Assert.True(slid < .3f * walked, $"of {walked:0.0} m his feet slid {slid:0.00} m");
     }
 
+    /// <summary>He walks while he guards or holds back a blow, and runs from one frame to the next.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman)]
+    [InlineData(HeroClass.Bowman)]
+    [InlineData(HeroClass.Abrek)]
+    public void A_heros_legs_do_not_jump_when_he_changes_between_walking_and_running(HeroClass heroClass)
+    {
+        var rig = Stand("Hero");
+        rig.Get<PlayerController>()!.Dress(heroClass);
+        Pass(.5f);
+        var legs = new[] { "LeftUpLeg", "RightUpLeg" }.Select(name => rig.Transform.Descendant(name)!).ToArray();
+        var pointed = Array.ConvertAll(legs, Pointed);
+        for (var i = 0; i < 400; i++)
+        {
+            rig.Transform.Position += (i % 70 < 35 ? .01f : .065f) * rig.Transform.Forward;
+            Pass(.01f);
+            var now = Array.ConvertAll(legs, Pointed);
+            var turned = now.Zip(pointed, Angles.Between).Max();
+            Assert.True(turned < 25, $"a thigh turns by {turned:0} degrees at once");
+            pointed = now;
+        }
+
+        static Vector3 Pointed(Transform thigh) => thigh.Children[0].Position - thigh.Position;
+    }
+
     /// <summary>It lies in the hand in another way while its bearer stands, walks and runs.</summary>
     [Theory]
     [InlineData("Ambusher")]
