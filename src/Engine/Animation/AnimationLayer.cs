@@ -8,6 +8,9 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
     /// <summary>Rounds of standing or moving after which they are counted anew, before single precision gets too coarse for them.</summary>
     private const float MostRounds = 4096;
 
+    /// <summary>Seconds in which the shown gait changes from the slowest to the fastest where it depends on the rate.</summary>
+    private const float GaitChangeSeconds = .15f;
+
     private readonly BonePose[] fadeStart = new BonePose[repertoire.Bones.Count], fasterPose = new BonePose[repertoire.Bones.Count];
     private string state = AnimationSet.Idle, previousState = AnimationSet.Idle;
 
@@ -25,6 +28,9 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
 
     /// <summary>Rounds that the present state's clip had run when it was last shown, whether by itself or moved on by the game.</summary>
     private float shownProgress;
+
+    /// <summary>The rate whose gait is shown. It follows the real one, since the legs would jump if that changed at once.</summary>
+    private float shownRate;
 
     /// <summary>Whether the fade starts from a pose that stands still.</summary>
     private bool fadesFromStill;
@@ -55,6 +61,9 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
         progress = (progress + seconds * RoundsPerSecond(state)) % MostRounds;
         if (!fadesFromStill && fadedSeconds < fadeSeconds) previousProgress += seconds * RoundsPerSecond(previousState);
         fadedSeconds += seconds;
+        if (repertoire.GaitRates is [var slowest, .., var fastest])
+            shownRate = Smooth.Toward(
+                shownRate, Math.Clamp(MathF.Abs(animator.MoveRate), slowest, fastest), (fastest - slowest) / GaitChangeSeconds * seconds);
         hasPose = true;
         shownProgress = ProgressOf(state);
         Read(state, shownProgress, Pose);
@@ -76,17 +85,18 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
         if (!AdvancesItself(name)) return 0;
         if (name == AnimationSet.Idle || repertoire.Gaits.Length == 0)
             return repertoire.States.TryGetValue(AnimationSet.Idle, out var idle) ? 1 / idle.Seconds : 0;
-        var (slow, fast, fastShare) = FindGaits();
+        var (slow, fast, fastShare) = FindGaits(animator.MoveRate);
         return animator.MoveRate / float.Lerp(repertoire.CycleSeconds(slow), repertoire.CycleSeconds(fast), fastShare);
     }
 
     /// <summary>Returns the two gaits between which the body moves now, and the share of the faster one.</summary>
-    private (int Slow, int Fast, float FastShare) FindGaits()
+    /// <param name="moveRate">The rate that decides, if the gaits depend on it.</param>
+    private (int Slow, int Fast, float FastShare) FindGaits(float moveRate)
     {
         var last = repertoire.Gaits.Length - 1;
         if (repertoire.GaitRates is { Length: > 0 } rates)
         {
-            var rate = Math.Clamp(MathF.Abs(animator.MoveRate), rates[0], rates[last]);
+            var rate = Math.Clamp(MathF.Abs(moveRate), rates[0], rates[last]);
             var next = 1;
             while (next < last && rates[next] < rate) next++;
             return (next - 1, next, (rate - rates[next - 1]) / (rates[next] - rates[next - 1]));
@@ -100,7 +110,7 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
     {
         if (name == AnimationSet.Move && repertoire.Gaits.Length > 0)
         {
-            var (slow, fast, fastShare) = FindGaits();
+            var (slow, fast, fastShare) = FindGaits(shownRate);
             repertoire.Gaits[slow].Read(moment, into);
             if (fastShare <= 0) return;
             repertoire.Gaits[fast].Read(moment, fasterPose);

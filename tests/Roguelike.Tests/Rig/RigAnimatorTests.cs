@@ -80,10 +80,7 @@ public sealed class RigAnimatorTests : FeelScene
     }
 
     /// <summary>He walks while he guards or holds back a blow, and runs from one frame to the next.</summary>
-    [Theory]
-    [InlineData(HeroClass.Swordsman)]
-    [InlineData(HeroClass.Bowman)]
-    [InlineData(HeroClass.Abrek)]
+    [Theory, Each<HeroClass>]
     public void A_heros_legs_do_not_jump_when_he_changes_between_walking_and_running(HeroClass heroClass)
     {
         var rig = Stand("Hero");
