@@ -28,6 +28,9 @@ public sealed partial class RigAnimator
     /// <summary>Whether the action's last pose is held until another call.</summary>
     private bool holdAtEnd;
 
+    /// <summary>Whether the legs can walk only while the weapon is held back, and belong to the blow itself.</summary>
+    private bool walksOnlyHeld;
+
     /// <summary>Place in the frame of the body where a thrown thing leaves the hand.</summary>
     private Vector3? releaseLocal;
 
@@ -64,7 +67,10 @@ public sealed partial class RigAnimator
     {
         Cued?.Invoke(new(CueKind.Windup, action, seconds, At: releaseAt));
         var next = profile.Pose(action);
+        var onlyHeld = profile.OverLegs && next is { State: not null, Overlay: false };
+        if (onlyHeld) next = next with { Overlay = true };
         if (!BeginAction(action, next, next.StartFade > 0 ? next.StartFade : WindupFade, releaseAt)) return;
+        walksOnlyHeld = onlyHeld;
         var raisedAt = MathF.Max((next.Raise > 0 ? next.Raise : 1) * seconds, .01f);
         timeline.Set(new(0, next.Start), new(raisedAt, next.Top), new(raisedAt + ActionPose.HoldDriftSeconds, next.Top + next.HoldDrift));
         (cutFrom, cutTo, holdAtEnd) = (-1, -1, true);
@@ -76,6 +82,12 @@ public sealed partial class RigAnimator
         Cued?.Invoke(new(CueKind.Release, A: contactIn, B: recover, Flag: unscaledSwing));
         if (!holdAtEnd || Current is Action.None or Action.Dodge or Action.Death) return;
         var clipTime = timeline.Count > 0 ? ClipTime : pose.Top;
+        if (walksOnlyHeld)
+        {
+            pose = pose with { Overlay = false };
+            if (moving && pose.State is { } state) PlayBase(state, WindupFade);
+            (moving, upperRelease) = (false, 0);
+        }
         elapsed = 0;
         (cutFrom, cutTo, holdAtEnd, fastFirstSegment) = (0, contactIn, false, unscaledSwing);
         timeline.Set(new(0, clipTime), new(contactIn, pose.Contact), new(contactIn + FollowThroughSeconds(pose, recover), pose.End));

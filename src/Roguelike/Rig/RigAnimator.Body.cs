@@ -44,10 +44,10 @@ public sealed partial class RigAnimator
 
     private Vector3 Right => Direction(Vector3.UnitX);
 
-    /// <summary>How hard the body holds back a raised weapon, from 0 to 1.</summary>
+    /// <summary>How hard the body holds back a raised weapon, from 0 to 1. One that walks can't brace itself.</summary>
     private float Tension =>
-        holdAtEnd && timeline.Count > 2 && Current != Action.Death && !OverLegs
-            ? Smooth.Ease((elapsed - timeline.Time(1) / 2) / HoldTensionRise)
+        holdAtEnd && timeline.Count > 2 && Current != Action.Death && (walksOnlyHeld || !OverLegs)
+            ? Smooth.Ease((elapsed - timeline.Time(1) / 2) / HoldTensionRise) * (1 - strideWeight)
             : 0;
 
     protected override void OnLateUpdate()

@@ -101,6 +101,30 @@ public sealed class RigAnimatorTests : FeelScene
         static Vector3 Pointed(Transform thigh) => thigh.Children[0].Position - thigh.Position;
     }
 
+    /// <summary>A player can walk his hero for as long as he holds back a heavy blow.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman)]
+    [InlineData(HeroClass.Axeman)]
+    public void A_hero_walks_while_he_holds_back_a_blow(HeroClass heroClass)
+    {
+        var rig = Stand("Hero");
+        rig.Get<PlayerController>()!.Dress(heroClass);
+        Pass(.5f);
+        Transform[] feet = [rig.Transform.Descendant("LeftFoot")!, rig.Transform.Descendant("RightFoot")!];
+        rig.Windup(RigAnimator.Action.Heavy, .5f);
+        var (walked, slid) = (0f, 0f);
+        for (var i = 0; i < 300; i++)
+        {
+            var before = Array.ConvertAll(feet, static foot => foot.Position);
+            rig.Transform.Position += .01f * rig.Transform.Forward;
+            Pass(.01f);
+            if (i < 100) continue;
+            walked += .01f;
+            slid += feet.Zip(before, static (foot, was) => Vector3.Distance(foot.Position with { Y = was.Y }, was)).Min();
+        }
+        Assert.True(slid < .3f * walked, $"of {walked:0.0} m his feet slid {slid:0.00} m");
+    }
+
     /// <summary>It lies in the hand in another way while its bearer stands, walks and runs.</summary>
     [Theory]
     [InlineData("Ambusher")]
