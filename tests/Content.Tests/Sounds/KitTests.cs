@@ -82,6 +82,19 @@ public class KitTests(KitTests.Kits kits) : IClassFixture<KitTests.Kits>
         Assert.All(blows.SelectMany(slot => kits[slot]), clip => Assert.InRange(Loudest(clip.Samples, 0.004f), 0, 0.02f));
     }
 
+    /// <summary>If this fails, a hero's blade is heard to cut the air after it has struck.</summary>
+    [Fact]
+    public void The_air_that_a_blow_cuts_is_heard_with_the_blow()
+    {
+        string[] airs = ["swingClips", "swishMid", "swishDeep"];
+        Assert.All(airs.SelectMany(slot => kits[slot]), clip =>
+        {
+            var power = Power(clip.Samples, 0.04f);
+            // The second at which the swish is half as loud as it gets.
+            Assert.InRange(Array.FindIndex(power, now => now > power.Max() / 4) / (float)SoundClip.Rate, 0, 0.05f);
+        });
+    }
+
     [Fact]
     public void The_same_recipe_makes_the_same_clip_again()
     {

@@ -6,6 +6,9 @@ namespace Content.Sounds.Recipes;
 /// <summary>Sounds of sabres, sticks and poles that cut through the air, hit bodies and meet each other.</summary>
 public static class Blades
 {
+    /// <summary>Seconds in which a swish swells. It is only played when the blow lands, so a long swell would be heard after the blow.</summary>
+    private const float Rise = 0.05f;
+
     public static Sound SwishMid(Dice dice) => Swish(dice, dice.Between(0.28f, 0.42f), dice.Vary(430, 0.25f), 0.14f);
 
     public static Sound SwishDeep(Dice dice) => Swish(dice, dice.Between(0.4f, 0.56f), dice.Vary(230, 0.25f), 0.2f);
@@ -14,7 +17,7 @@ public static class Blades
     {
         var length = dice.Between(0.36f, 0.42f);
         return Swish(dice, length, dice.Vary(820, 0.12f), 0.34f)
-            .Add(Song(dice, length, dice.Vary(1350, 0.12f), Envelope.Swell(length * 0.5f, length, 1)), 0.16f);
+            .Add(Song(dice, length, dice.Vary(1350, 0.12f), Envelope.Swell(Rise, length, 1)), 0.16f);
     }
 
     public static Sound Whirlwind(Dice dice)
@@ -144,7 +147,7 @@ public static class Blades
 
     private static Sound Swish(Dice dice, float length, float pitch, float edge)
     {
-        var speed = Envelope.Swell(length * dice.Between(0.36f, 0.56f), length, 0.8f);
+        var speed = Envelope.Swell(Rise, length, 1.3f);
         return Air.Cut(dice, length, speed, pitch, edge * dice.Between(0.4f, 2));
     }
 

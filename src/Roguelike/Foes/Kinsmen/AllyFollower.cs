@@ -225,11 +225,11 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         var oldFeel = MeleeStrike.OldAttackFeel;
         float recovery = oldFeel ? .2f : Recovery, contact = oldFeel ? .15f : ContactIn;
         var flipped = Chance.Value > .5f;
-        JuiceKit.PlayEverywhere(SharedSound.AllySwing, At);
         strikeEnds = Clock.Now + contact + recovery;
         if (rig != null) rig.Strike(flipped ? RigAnimator.Action.Light2 : RigAnimator.Action.Light1, contact, recovery);
         var step = oldFeel ? 0 : MeleeStrike.StepIn(OffsetTo(target.Position).Length(), MeleeStrike.BodyRadius(target), Reach, .8f);
         yield return Wait.For(MeleeStrike.Advance(controller, Forward * step, contact));
+        JuiceKit.PlayEverywhere(SharedSound.AllySwing, At);
         if (!downed && target != null && target.IsAlive)
             MeleeStrike.ArcDamage(
                 targetable, At - Forward * step, Forward, AttackRange + MeleeStrike.BodyRadius(target), 90,
