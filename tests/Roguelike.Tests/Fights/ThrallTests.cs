@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Audio;
 using Engine.Physics;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -21,6 +22,20 @@ public sealed class ThrallTests : IDisposable
     {
         WaveManager.Tune.Remove("kinTank");
         field.Dispose();
+    }
+
+    [Theory]
+    [InlineData(10, "pain")]
+    [InlineData(90, "death")]
+    public void A_struck_thrall_cries_out_once(float damage, string cry)
+    {
+        new SceneObject("Kit").Add<JuiceKit>();
+        var thrall = field.Dummy(new(0, 0, 3), 50);
+        JuiceKit.Clips["thrallPainClips"] = [new("pain", new float[SoundClip.Rate])];
+        JuiceKit.Clips["thrallDeathClips"] = [new("death", new float[SoundClip.Rate])];
+        thrall.Get<DamageReceiverComponent>()!.ApplyDamage(new(damage));
+        Assert.Equal([cry], Engine.Find.All<AudioSource>().Where(static voice => voice.IsPlaying).Select(static voice => voice.Clip!.Name));
+        JuiceKit.Clips["thrallPainClips"] = JuiceKit.Clips["thrallDeathClips"] = [];
     }
 
     /// <summary>If this fails, a crowd that has come past stones runs in a line and never gets behind the hero.</summary>

@@ -16,7 +16,8 @@ public sealed partial class UlmarGiant
     protected override void HandleWound(float loss)
     {
         var current = Health!.CurrentHealth;
-        if (loss > 0 && !IsDead) JuiceKit.PlayGiantPain(At + Vector3.UnitY * 1.5f, VoiceSeed);
+        // At a deadly blow only its death is heard.
+        if (loss > 0 && current > 0) JuiceKit.PlayGiantPain(At + Vector3.UnitY * 1.5f, VoiceSeed);
         if (RoguelikeNetworkManager.IsRemoteClient) return;
         if (IsBoss && smith == null && !warlordEnraged && !IsDead && current > 0 && current <= Health.MaxHealth / 2) BeginRage();
         if (blind && !IsDead && loss > 0) Reacquire("struck");

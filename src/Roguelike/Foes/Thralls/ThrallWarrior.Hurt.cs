@@ -70,7 +70,8 @@ public sealed partial class ThrallWarrior
     protected override void HandleWound(float loss)
     {
         var host = !RoguelikeNetworkManager.IsRemoteClient;
-        if (loss > 0 && !IsDead) JuiceKit.PlayThrallPain(At + Vector3.UnitY * 1.2f, VoiceSeed);
+        // At a deadly blow only his death is heard.
+        if (loss > 0 && Health!.CurrentHealth > 0) JuiceKit.PlayThrallPain(At + Vector3.UnitY * 1.2f, VoiceSeed);
         if (loss < StaggerThreshold || IsDead) return;
         // On a guest's machine the thrall only flinches. What the blow stops or delays arrives from the host.
         if (host)
