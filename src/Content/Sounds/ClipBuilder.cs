@@ -31,7 +31,7 @@ public static class ClipBuilder
     public static SoundClip Make(Recipe recipe, int take)
     {
         var sound = recipe.Make(new Dice(Seed(recipe.Slot, take)), new Take(take));
-        Mastering.Finish(sound, recipe.Role.Loudness, recipe.Loop);
+        Mastering.Finish(sound, recipe.Role, recipe.Loop);
         var name = recipe.TakeCount > 1 ? $"{recipe.Slot}{take + 1}" : recipe.Slot;
         return recipe.HasHighTones ? new SoundClip(name, sound.AddHighTones().Samples, 2 * Sound.Rate) : new SoundClip(name, sound.Samples);
     }

@@ -9,13 +9,14 @@ public static class Mastering
     /// <summary>Highest amplitude: 1.2 dB below full scale.</summary>
     private const float Ceiling = 0.87f;
 
-    /// <summary>Trims a sound, unless it is a loop, and brings it to a loudness in LUFS.</summary>
-    public static void Finish(Sound sound, float loudness, bool loop)
+    /// <summary>Trims a sound, unless it is a loop, and brings it to its role's loudness.</summary>
+    public static void Finish(Sound sound, Role role, bool loop)
     {
+        var loudness = role.Loudness;
         if (!loop)
         {
             Clean(sound.Samples);
-            FadeOut(sound.Trim(0.001f).Samples);
+            FadeOut(sound.Trim(role.Floor).Samples);
             FadeIn(sound.Samples);
         }
         // Limiting the peaks takes some loudness away, so a second and third round give it back.

@@ -1,11 +1,13 @@
 namespace Content.Sounds;
 
 /// <summary>Purpose of a sound. All clips of one role are equally loud, in LUFS over their loudest 400 ms.</summary>
-public readonly record struct Role(string Name, float Loudness)
+/// <param name="Floor">Share of its peak below which a sound's end is cut off.</param>
+public readonly record struct Role(string Name, float Loudness, float Floor = 0.001f)
 {
     // The roles down to Weight are for short blows, which can't be louder than this without being squashed flat.
     public static readonly Role Tap = new("tap", -28);
-    public static readonly Role Step = new("step", -25);
+    // Steps are soft, and many feet share a few voices with the cries of a fight, so steps end as soon as they can't be heard.
+    public static readonly Role Step = new("step", -25, Floor: 0.01f);
     public static readonly Role Tread = new("tread", -25.5f);
     public static readonly Role Hit = new("hit", -19.5f);
     public static readonly Role Metal = new("metal", -19);
