@@ -3,19 +3,28 @@ using Engine.Audio;
 
 namespace Battlefield.Audio;
 
-/// <summary>Plays the sound of the open air by day on the pages between battles, as softly as in a battle.</summary>
+/// <summary>Plays the sounds of the pages between battles: the open air by day, and the ticks of pressed buttons, as in a battle.</summary>
 public sealed class MenuAmbience : Component
 {
     private const float FadeSeconds = 1.5f;
 
     private DayNightAmbience? air;
+    private FieldSounds? sounds;
 
     protected override void OnStart()
     {
         if (!BattleSounds.IsMuted) Run(Begin());
     }
 
-    protected override void OnDestroy() => air?.Stop();
+    protected override void OnLateUpdate() => sounds?.EndFrame(default, Clock.RealDelta);
+
+    protected override void OnDestroy()
+    {
+        UiFactory.Tapped -= Tick;
+        air?.Stop();
+    }
+
+    private void Tick() => sounds?.Play("hudTicks");
 
     private IEnumerator<Wait> Begin()
     {
@@ -24,7 +33,8 @@ public sealed class MenuAmbience : Component
         BattleSounds.Prepare();
         ClipSet? clips;
         while ((clips = BattleSounds.Clips) is null) yield return Wait.Frame;
-        air = new(AudioListener.Mixer, clips);
+        (air, sounds) = (new(AudioListener.Mixer, clips), new(AudioListener.Mixer, slot => clips[slot]));
+        UiFactory.Tapped += Tick;
         for (var share = 0f; share < 1;)
         {
             yield return Wait.Frame;

@@ -182,7 +182,7 @@ public sealed class CampaignScreenTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_valley_is_heard_between_battles_unless_the_player_has_switched_the_sound_off(bool isMuted)
+    public void The_valley_and_buttons_are_heard_between_battles_unless_the_player_has_switched_the_sound_off(bool isMuted)
     {
         _ = new Field();
         Preferences.SetInt("sound.muted", isMuted ? 1 : 0);
@@ -192,6 +192,10 @@ public sealed class CampaignScreenTests
         // By then, sounds of an earlier battle have ended.
         for (var i = 0; i < 400; i++) Game.Step();
         Assert.Equal(isMuted ? 0 : 2, AudioListener.Mixer.Playing);
+        Button.All.First(static button => button.Name == "towerHealth").Click();
+        Game.Step();
+        Assert.Equal(isMuted ? 0 : 3, AudioListener.Mixer.Playing);
+        for (var i = 0; i < 60; i++) Game.Step();
         Preferences.SetInt("sound.muted", 0);
         Game.Load("Field");
         Game.Step();
