@@ -3,6 +3,7 @@ using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 using Engine.Physics;
+using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
@@ -19,14 +20,23 @@ public sealed class CameraTests : IDisposable
 
     private float Away => Vector3.Distance(camera.Transform.Position, meadow.Hero.Transform.Position + new Vector3(0, 1.5f, 0));
 
-    public void Dispose() => meadow.Dispose();
+    public void Dispose()
+    {
+        GameTime.Reset();
+        meadow.Dispose();
+    }
 
     /// <summary>
-    /// A wall must push the camera in at once, but the camera must move out again without a jump. Fighters and flying boulders never move it.
+    /// A wall that comes nearer must push the camera in at once. If one suddenly comes between, as when the view turns in a gateway, the
+    /// camera leapt by up to four metres. In slow motion it then stayed behind the wall for a while. Fighters and flying boulders never
+    /// move it.
     /// </summary>
-    [Fact]
-    public void Walls_push_the_camera_in_at_once_and_let_it_out_smoothly()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(.3f)]
+    public void Walls_push_the_camera_in_without_a_leap_and_let_it_out_smoothly(float timeScale)
     {
+        GameTime.Feel = timeScale;
         var foe = meadow.Dummy(new(0, 0, -3), 100);
         meadow.Pass(.5f);
         var boulder = UlmarRock.Throw(
@@ -36,19 +46,33 @@ public sealed class CameraTests : IDisposable
         boulder.Owner.Destroy();
         var looksDown = camera.Transform.Forward.Y;
         var wall = new SceneObject("Wall").Add<BoxCollider>();
-        (wall.Size, wall.Centre) = (new(10, 10, 1), new(0, 5, -2));
-        Game.Step();
-        Assert.Equal(2, Away, .01f);
+        wall.Size = new(10, 10, 1);
+        for (var z = -8f; z < -5; z += .15f)
+        {
+            wall.Centre = new(0, 5, z);
+            Game.Step();
+            Assert.InRange(camera.Transform.Position.Z, z + .5f, 0);
+        }
+        wall.Centre = new(0, 5, -2);
+        Assert.InRange(LargestStep(() => Away < 2.01f, within: .35f), .01f, 1);
         Assert.Equal(looksDown, camera.Transform.Forward.Y, .02f);
         wall.Enabled = false;
-        var (before, step) = (Away, 0f);
-        meadow.Until(() =>
+        Assert.InRange(LargestStep(() => Away > 6.9f, within: 3), .01f, .6f);
+
+        float LargestStep(Func<bool> isThere, float within)
         {
-            step = MathF.Max(step, Away - before);
-            before = Away;
-            return Away > 6.9f;
-        });
-        Assert.InRange(step, .01f, .6f);
+            var (before, step) = (Away, 0f);
+            Assert.InRange(
+                meadow.Until(
+                    () =>
+                    {
+                        step = MathF.Max(step, MathF.Abs(Away - before));
+                        before = Away;
+                        return isThere();
+                    },
+                    within), 0, within);
+            return step;
+        }
     }
 
     /// <summary>For a great boss the camera stands and looks far above the hero, which it mustn't do from two metres away.</summary>

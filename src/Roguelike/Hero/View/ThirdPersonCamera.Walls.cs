@@ -12,8 +12,11 @@ public sealed partial class ThirdPersonCamera
     /// <summary>Metres to the hero that the camera always keeps, and from which on it lags behind him as usual.</summary>
     private const float MinDistance = 2, LagFrom = 4.5f;
 
-    /// <summary>Smoothing times for moving back when a wall is gone, and for its push on an upright phone.</summary>
+    /// <summary>Smoothing times for moving back when a wall is gone, and for its push if the camera glides.</summary>
     private const float MoveBackSeconds = .15f, WallPushSeconds = .07f;
+
+    /// <summary>Metres a second from which a wall's push would look like a cut, and metres before its end at which a glide is over.</summary>
+    private const float LeapSpeed = 20, GlideRest = .02f;
 
     /// <summary>Seconds for which a stone may stand in front of the hero, thinly drawn, before it pushes the camera in.</summary>
     private const float StonePatience = 1;
@@ -27,6 +30,9 @@ public sealed partial class ThirdPersonCamera
     // Metres from the hero at which the camera stands, or 0 until it has jumped to its place.
     private Eased freeDistance;
     private double behindStoneSince = double.PositiveInfinity;
+
+    // Whether a wall that suddenly came between is pushing the camera in.
+    private bool glidesIn;
 
     // Fighters, slender trunks and whatever flies past don't push the camera in.
     private static bool Blocks(Collider collider)
@@ -46,11 +52,13 @@ public sealed partial class ThirdPersonCamera
         var (walls, stones) = FindFree(pivot, direction, WantedDistance);
         behindStoneSince = stones < WantedDistance ? Math.Min(behindStoneSince, Clock.Now) : double.PositiveInfinity;
         var free = CountStones(walls, stones);
-        // A wall in the way pushes the camera in at once, or in a glide on an upright phone, where it stands further back. When the
-        // wall is gone, the camera moves back calmly.
+        // A wall that comes nearer pushes the camera in at once. If a corner suddenly comes between, as in a gateway, the camera glides, and
+        // always on an upright phone, where it stands further back. When the wall is gone, the camera moves back calmly. All this takes real
+        // time, since slow motion and hit stops don't slow the player who turns his view.
         var (pushes, isWall) = (free < freeDistance && free < WantedDistance, free == walls);
-        if (freeDistance == 0 || pushes && isWall && UprightShare == 0) freeDistance = free;
-        else freeDistance.Follow(free, !pushes ? MoveBackSeconds : isWall ? WallPushSeconds : StonePushSeconds, Clock.Delta);
+        glidesIn = pushes && isWall && freeDistance - free > (glidesIn ? GlideRest : LeapSpeed * Clock.RealDelta);
+        if (freeDistance == 0 || pushes && isWall && !glidesIn && UprightShare == 0) freeDistance = free;
+        else freeDistance.Follow(free, !pushes ? MoveBackSeconds : isWall ? WallPushSeconds : StonePushSeconds, Clock.RealDelta);
         return pivot + direction * freeDistance;
     }
 
