@@ -71,8 +71,8 @@ public sealed partial class RigAnimator
         var slower = 0;
         while (slower < gaits.Length - 2 && gaits[slower + 1].Blend < speed) slower++;
         var goal = slower + Smooth.Share(gaits[slower].Blend, gaits[slower + 1].Blend, speed);
-        // A hero walks in one frame and runs in the next. If his gait changed as fast, his legs would jump.
-        gait = moving && profile.OverLegs ? Smooth.Toward(gait, goal, GaitsPerSecond * seconds) : goal;
+        // A hero walks in one frame and runs or stands in the next. If his gait changed as fast, his legs would jump.
+        gait = profile.OverLegs ? Smooth.Toward(gait, goal, GaitsPerSecond * seconds) : goal;
         animator!.MoveSpeed = gait;
         slower = Math.Min((int)gait, gaits.Length - 2);
         var share = gait - slower;

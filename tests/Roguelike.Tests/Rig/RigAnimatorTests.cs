@@ -79,22 +79,22 @@ public sealed class RigAnimatorTests : FeelScene
         Assert.True(slid < .3f * walked, $"of {walked:0.0} m his feet slid {slid:0.00} m");
     }
 
-    /// <summary>He walks while he guards or holds back a blow, and runs from one frame to the next.</summary>
+    /// <summary>He walks while he guards or holds back a blow, and runs or stands from one frame to the next.</summary>
     [Theory, Each<HeroClass>]
-    public void A_heros_legs_do_not_jump_when_he_changes_between_walking_and_running(HeroClass heroClass)
+    public void A_heros_legs_do_not_jump_when_he_changes_between_walking_running_and_standing(HeroClass heroClass)
     {
         var rig = Stand("Hero");
         rig.Get<PlayerController>()!.Dress(heroClass);
         Pass(.5f);
         var legs = new[] { "LeftUpLeg", "RightUpLeg" }.Select(name => rig.Transform.Descendant(name)!).ToArray();
         var pointed = Array.ConvertAll(legs, Pointed);
-        for (var i = 0; i < 400; i++)
+        for (var i = 0; i < 900; i++)
         {
-            rig.Transform.Position += (i % 70 < 35 ? .01f : .065f) * rig.Transform.Forward;
+            rig.Transform.Position += (i % 105) switch { < 35 => .01f, < 70 => .065f, _ => 0 } * rig.Transform.Forward;
             Pass(.01f);
             var now = Array.ConvertAll(legs, Pointed);
             var turned = now.Zip(pointed, Angles.Between).Max();
-            Assert.True(turned < 25, $"a thigh turns by {turned:0} degrees at once");
+            Assert.True(turned < (i % 105 < 70 ? 25 : 15), $"a thigh turns by {turned:0} degrees at once");
             pointed = now;
         }
 
