@@ -47,6 +47,11 @@ public static class MountainVillage
         (7, 0, -7.2f, -.05f, 4, 3.6f, 2.5f, false),
     ];
 
+    /// <summary>
+    /// Half the width of the gate. The footprint of the wall begins nearer to its middle, since people brush past the corner there.
+    /// </summary>
+    private const float GateHalf = 2.5f;
+
     public static int HouseCount => Houses.Length;
 
     /// <summary>Corners of the wall around the village, from one side of the gate to the back. The other half mirrors them.</summary>
@@ -109,7 +114,8 @@ public static class MountainVillage
         building.With(Tower(dice), Matrix4x4.CreateTranslation(TowerPlace));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             for (var corner = 0; corner + 1 < Ring.Length; corner++)
-                Wall(building, dice, Ring[corner] * new Vector2(side, 1), Ring[corner + 1] * new Vector2(side, 1));
+                Wall(building, dice, (corner == 0 ? Ring[0] with { X = GateHalf } : Ring[corner]) * new Vector2(side, 1),
+                    Ring[corner + 1] * new Vector2(side, 1));
         Gate(building, dice);
         Yard(building, dice);
         return building;
@@ -210,14 +216,14 @@ public static class MountainVillage
     {
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
-            TowerWalls pier = new(new(side * 2, 0, -10.2f), new(.95f, .95f), new(.75f, .75f), 3.5f);
+            TowerWalls pier = new(new(side * (GateHalf + .75f), 0, -10.2f), new(.8f, .65f), new(.65f, .55f), 3.5f);
             building.Raise(dice, pier, Stone, .1f);
             building.Roof(dice, pier, 1.1f, 2);
             building.WallCloth(pier, 0, 0, 3.2f, .9f, 2);
             building.Flag(pier.Crown + new Vector3(0, 1.3f, 0), 1.9f, 1.7f, .95f);
         }
-        building.Body.Block(Matrix4x4.CreateTranslation(0, 0, -10.2f), new(-1.5f, 2.7f, -.2f), new(1.5f, 3.1f, .2f), Timber * 1.2f,
-            0);
+        building.Body.Block(Matrix4x4.CreateTranslation(0, 0, -10.2f), new(-GateHalf - .2f, 2.7f, -.2f), new(GateHalf + .2f, 3.1f, .2f),
+            Timber * 1.2f, 0);
     }
 
     private static void Yard(BuildingParts building, Dice dice)
