@@ -27,6 +27,7 @@ public sealed class AmbusherTests
         field.Buttons.Move(Vector2.UnitY);
         field.Pass(1);
         Assert.True(Vector3.Distance(stood, field.Hero.Transform.Position) < .1f, "Who is pinned can't walk.");
+        Assert.True(field.Hero.Transform.Child("Visual")!.Forward.Y > .9f, "He lies on his back.");
         Assert.Equal(5, 1 + field.Until(() => AbrekAmbusher.Pinning == null), .1f);
         // Nine for the landing, then nine stabs.
         Assert.Equal(100 - 9 - 9 * 3.75f, field.Hero.Health!.CurrentHealth, .01f);
@@ -99,6 +100,93 @@ public sealed class AmbusherTests
         field.Buttons.Press(leap);
         field.Pass(3);
         Assert.Equal(default, field.Hero.Transform.Child("Visual")!.LocalPosition);
+    }
+
+    /// <summary>
+    /// The ambusher comes from behind, so both ways around to him are equally far. The figure of a hero who stood still once leapt from one to the
+    /// other as he fell.
+    /// </summary>
+    [Fact]
+    public void A_hero_whom_an_ambusher_throws_down_falls_one_way_around()
+    {
+        using Field field = new();
+        var (_, target) = Stalk(field);
+        var hero = field.Hero.Transform;
+        field.Until(() => AbrekAmbusher.Pinning == target);
+        var figure = hero.Child("Visual")!;
+        var pointed = figure.Rotation;
+        for (var i = 0; i < 15; i++)
+        {
+            hero.Rotation = Rotations.About(Vector3.UnitY, i % 2 == 0 ? .1f : -.1f);
+            Game.Step();
+            Assert.InRange(Rotations.Between(pointed, figure.Rotation), 0, 60);
+            pointed = figure.Rotation;
+        }
+    }
+
+    /// <summary>He lies with his feet to the ambusher, and may turn away from him either way as he rises.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_hero_who_turns_while_he_gets_up_does_not_spin(int way)
+    {
+        using Field field = new();
+        var (_, target) = Stalk(field);
+        var hero = field.Hero.Transform;
+        field.Until(() => AbrekAmbusher.Pinning == target);
+        hero.Rotation = Rotations.About(Vector3.UnitY, -50 * way) * hero.Rotation;
+        field.Pass(1);
+        target.Receiver.ApplyDamage(new(1));
+        var figure = hero.Child("Visual")!;
+        var pointed = figure.Right;
+        for (var i = 0; i < 20; i++)
+        {
+            hero.Rotation = Rotations.About(Vector3.UnitY, 10 * way) * hero.Rotation;
+            Game.Step();
+            var turned = Angles.Between(pointed, figure.Right);
+            Assert.True(turned < 40, $"he turns by {turned:0} degrees at once");
+            pointed = figure.Right;
+        }
+    }
+
+    /// <summary>He already lies with his face to where he runs, but once turned all around on his way up.</summary>
+    [Theory]
+    [InlineData(.5f)]
+    [InlineData(-.5f)]
+    public void A_freed_hero_who_runs_at_the_ambusher_hardly_turns(float aside)
+    {
+        using Field field = new();
+        var (_, target) = Stalk(field);
+        field.Until(() => AbrekAmbusher.Pinning == target);
+        field.Pass(.5f);
+        target.Receiver.ApplyDamage(new(1));
+        field.Buttons.Move(new(aside, -.87f));
+        var figure = field.Hero.Transform.Child("Visual")!;
+        Game.Step();
+        var (pointed, turned) = (figure.Right, 0f);
+        for (var i = 0; i < 50; i++)
+        {
+            Game.Step();
+            turned += Angles.Between(pointed, figure.Right);
+            pointed = figure.Right;
+        }
+        Assert.InRange(turned, 0, 120);
+    }
+
+    [Fact]
+    public void A_hero_who_dies_under_an_ambusher_stays_down_until_he_is_revived()
+    {
+        using Field field = new();
+        var (_, target) = Stalk(field);
+        var hero = field.Hero;
+        field.Until(() => AbrekAmbusher.Pinning == target);
+        field.Pass(.3f);
+        hero.Health!.SetCurrentAndMaxHealth(2, 100);
+        Assert.True(float.IsFinite(field.Until(() => hero.Health.IsDead)));
+        var head = hero.Transform.Child("Visual")!.Descendant("Head")!;
+        Assert.True(float.IsPositiveInfinity(field.Until(() => head.Position.Y > .5f, 2)), "He gets up once more.");
+        hero.ReviveIfDowned(1, "test");
+        Assert.InRange(field.Until(() => head.Position.Y > 1.3f), 0, 1);
     }
 
     [Fact]

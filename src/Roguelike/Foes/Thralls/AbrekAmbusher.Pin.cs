@@ -85,12 +85,12 @@ public sealed partial class AbrekAmbusher
         PosePinned(prey, side, heaves: Clock.Now < nextPress ? 14 : 0);
     }
 
-    /// <summary>Lays the hero flat on the ground, with the ambusher kneeling on him.</summary>
+    /// <summary>Lays the hero on his back, with the ambusher kneeling on him.</summary>
     /// <param name="side">Direction from the hero to the ambusher.</param>
     /// <param name="heaves">Degrees by which the hero rears up as he struggles.</param>
     private void PosePinned(PlayerController hero, Vector3 side, float heaves)
     {
-        BodyTilt.Hold(hero.Owner, -side, 90 - heaves, side * .45f + Vector3.UnitY * .14f);
+        BodyTilt.Hold(hero.Owner, -side, 90 - heaves, side * .45f + Vector3.UnitY * .2f, facing: side);
         BodyTilt.Hold(Owner, -side, 18, side * -.45f + Vector3.UnitY * .02f);
     }
 
