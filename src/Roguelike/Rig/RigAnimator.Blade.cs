@@ -26,6 +26,12 @@ public sealed partial class RigAnimator
     /// <summary>Share by which the free arm takes its direction during a blow; the rest is the clip's.</summary>
     private const float OffHandHold = .8f;
 
+    /// <summary>Metres above the ground of the end of a weapon that lies there, for a body of normal size.</summary>
+    private const float LyingTip = .2f;
+
+    /// <summary>Where a weapon lies that slips down beside a hurt body.</summary>
+    private static readonly Vector3 LyingWeapon = new(.6f, 0, .3f);
+
     private static readonly Vector3 OffHandTucked = new(-.5f, .55f, -.65f);
 
     /// <summary>Weights of the calculated movements, from 0 to 1.</summary>
@@ -61,6 +67,16 @@ public sealed partial class RigAnimator
         var (direction, weight) = (Direction(profile.HitArm), Smooth.Ease(hitArm) * .85f);
         AimArm(bones.RightArm, bones.RightHand, direction, weight);
         AimArm(bones.RightForeArm, bones.RightHand, direction, weight);
+        if (WeaponHand.OrNull() is not { } hand) return;
+        // A giant's club is longer than his hand is high, so its end would stick in the ground now.
+        var toTip = hand.PointToWorld(WeaponTipLocal) - hand.Position;
+        var height = hand.Position.Y - Transform.Position.Y - LyingTip * Transform.Scale.Y;
+        var sunk = -height - toTip.Y;
+        if (sunk <= 0) return;
+        // The steeper it hangs, the more it swings out to his side. Otherwise it would leap around him as it passes the vertical.
+        var outward = (Ground.Flat(toTip) + sunk * Direction(LyingWeapon)).Unit();
+        var reach = MathF.Sqrt(MathF.Max(toTip.LengthSquared() - height * height, 0));
+        TurnTip(hand, WeaponTipLocal, reach * outward - height * Vector3.UnitY, Smooth.Ease(MathF.Min(3 * hitArm, 1)));
     }
 
     /// <summary>Bends the body and its arm so that the weapon of a slam really meets the ground.</summary>

@@ -40,6 +40,40 @@ public sealed class RigAnimatorTests : FeelScene
         Assert.True(lowest < height - .03f, "he doesn't give way");
     }
 
+    /// <summary>His arm drops under a blow, and his club is longer than his hand is high.</summary>
+    [Fact]
+    public void A_giant_who_is_hit_keeps_his_club_out_of_the_ground()
+    {
+        var rig = Stand("Giant");
+        rig.Stagger(.32f, 18);
+        for (var i = 0; i < 60; i++)
+        {
+            Pass(.01f);
+            Assert.True(rig.WeaponTip!.Value.Y > 0, $"its end is at {rig.WeaponTip.Value.Y:0.00} m");
+        }
+    }
+
+    /// <summary>For a moment his club hangs straight down as he falls. It once leapt from his side to his front there.</summary>
+    [Fact]
+    public void A_giants_club_does_not_leap_when_a_second_blow_kills_him()
+    {
+        var rig = Stand("Giant");
+        var hand = rig.Transform.Descendant("RightHand")!;
+        rig.Get<KnockbackReceiver>()!.ApplyKnockback(-rig.Transform.Right, 0);
+        rig.Stagger(.52f, 16);
+        Pass(.13f);
+        rig.Die();
+        var pointed = rig.WeaponTip!.Value - hand.Position;
+        for (var i = 0; i < 100; i++)
+        {
+            Pass(.01f);
+            var now = rig.WeaponTip!.Value - hand.Position;
+            var turned = Angles.Between(pointed, now);
+            Assert.True(turned < 15, $"it turns by {turned:0} degrees at once");
+            pointed = now;
+        }
+    }
+
     /// <summary>The run's animation presses the toes down at each step.</summary>
     [Theory]
     [MemberData(nameof(Troop))]
