@@ -9,8 +9,6 @@ public sealed class VillageStatus
 {
     public const float Height = TopButtons.Side;
 
-    public static readonly Colour Danger = new(1, .38f, .24f);
-
     private static readonly Colour HeartRed = StoneBronzeUiTheme.Hex(0xB23A30);
 
     /// <summary>Real seconds for which the count of raids stands out when a raid sets out, and share by which its sign is larger then.</summary>
@@ -42,7 +40,7 @@ public sealed class VillageStatus
         {
             var label = parent.Label("Number", "", TextRole.Heading, 40, alignment: TextAlignment.Left);
             label.Box.Place(Anchor.Left, Anchor.Left, new(x, 0), new(width, 60));
-            return label.OneLine(24);
+            return label.OneLine(24).CanWarn();
         }
 
         void Line(float x) =>
@@ -64,10 +62,10 @@ public sealed class VillageStatus
             shown = (current, max, reached, waves);
             (health.Text, wave.Text) = ($"{current:F0}/{max:F0}", $"{reached}/{waves}");
         }
-        health.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, Danger, current <= .25f * max ? 1 : flash);
-        heart.Colour = Colour.Mix(HeartRed, Danger, flash);
+        health.Warn(current <= .25f * max ? 1 : flash);
+        heart.Colour = Colour.Mix(HeartRed, DangerText.Danger, flash);
         var highlight = Math.Clamp(1 - (float)(Clock.RealNow - raidCalledAt) / RaidHighlightSeconds, 0, 1);
-        wave.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, Danger, highlight);
+        wave.Warn(highlight);
         raid.Box.Scale = new(1 + RaidHighlightGrowth * highlight);
         sky.Sprite = StoneBronzeUiTheme.Skin.Sprite(night ? "battleIcons/moon" : "battleIcons/sun");
     }

@@ -24,10 +24,10 @@ public sealed class VillagePlaque
         house = inside.Sign("routeIcons/Village", Anchor.Left, new(66, -2), 58);
         houses = inside.Label("Houses", "", TextRole.Heading, 46, alignment: TextAlignment.Left);
         houses.Box.Place(Anchor.Left, Anchor.Left, new(104, -14), new(72, 54));
-        houses.OneLine(26);
+        houses.OneLine(26).CanWarn();
         name = inside.Label("Name", "", TextRole.Emphasis, 24, alignment: TextAlignment.Left);
         name.Box.Place(Anchor.Left, Anchor.Left, new(106, 26), new(Size.X - 120, 32));
-        name.OneLine(15);
+        name.OneLine(15).CanWarn();
         var bar = inside.Image("Bar", null, StoneBronzeUiTheme.Ink.Faded(.25f)).Box.Place(Anchor.Left, Anchor.Left, new(178, -14), new(98, 14));
         fill = bar.Image("Fill", null, Colour.White);
     }
@@ -42,7 +42,7 @@ public sealed class VillagePlaque
         shown = now;
         var shareLeft = Math.Clamp(now.Houses / MathF.Max(now.MaxHouses, 1), 0, 1);
         houses.Text = $"{MathF.Ceiling(now.Houses):F0}";
-        houses.Colour = Colour.Mix(StoneBronzeUiTheme.Ink, VillageStatus.Danger, shareLeft <= .25f ? 1 : now.Flash);
+        houses.Warn(shareLeft <= .25f ? 1 : now.Flash);
         house.Box.Scale = new(1 + .3f * now.Flash);
         pennant.Colour = fill.Colour = now.Side;
         fill.Box.AnchorHigh = new(shareLeft, 1);
@@ -50,7 +50,7 @@ public sealed class VillagePlaque
         if (now.Leader is { Presence: Presence.Lost, SecondsLeft: > 0 and var seconds })
             LocalizedText.Set(name, $"Away: {seconds} s left");
         else LocalizedText.Set(name, now.Name);
-        name.Colour = now.Leader.Presence == Presence.Lost ? VillageStatus.Danger : StoneBronzeUiTheme.Ink;
+        name.Warn(now.Leader.Presence == Presence.Lost ? 1 : 0);
     }
 }
 
