@@ -36,7 +36,7 @@ public static class MarkerTextures
         Disc(TexturePainter.FromMiddle(u, v)));
 
     /// <summary>The disc of <see cref="DangerRing"/> with a dark line along its rim.</summary>
-    public static Texture WarningRing => warningRing ??= Outlined("WarningRing", static (u, v) =>
+    public static Texture WarningRing => warningRing ??= Outlined("WarningRing", DangerSize, static (u, v) =>
     {
         var distance = TexturePainter.FromMiddle(u, v);
         return (Disc(distance), Within(Rim - distance) - Within(Rim - Outline - distance));
@@ -53,20 +53,24 @@ public static class MarkerTextures
     });
 
     /// <summary>A strip between two strong lines that covers all the ground a blow along it will hit.</summary>
-    public static Texture Lane => lane ??= Outlined("DangerLane", static (u, v) =>
+    public static Texture Lane => lane ??= Outlined("DangerLane", DangerSize, static (u, v) =>
     {
         var side = 1 - MathF.Abs(2 * u - 1);
         return (side < .14f ? Math.Clamp(side * 32, 0, 1) : Inside, side is > .14f and < .21f ? 1 : 0);
     });
 
-    /// <summary>The ring under the player's hero and his chosen target: a band between two fine lines, cut into links.</summary>
-    public static Texture HeroRing => heroRing ??= TexturePainter.Mask("HeroRing", 256, static (u, v) =>
+    /// <summary>
+    /// The ring under the player's hero and his chosen target: a band between two fine lines, cut into links. Dark lines beside the band
+    /// set it off from snow.
+    /// </summary>
+    public static Texture HeroRing => heroRing ??= Outlined("HeroRing", 256, static (u, v) =>
     {
         var distance = TexturePainter.FromMiddle(u, v);
         var turn = MathF.Atan2(u - .5f, v - .5f) / MathF.Tau * HeroLinks;
         var gap = MathF.Abs(turn - MathF.Round(turn));
         var link = Line(distance, at: .87f, half: .045f) * Math.Clamp((gap - .05f) * 30, 0, 1);
-        return MathF.Max(MathF.Max(link, .75f * Line(distance, .965f, .012f)), .55f * Line(distance, .775f, .01f));
+        var light = MathF.Max(MathF.Max(link, .75f * Line(distance, .965f, .012f)), .55f * Line(distance, .775f, .01f));
+        return (light, MathF.Max(Line(distance, .934f, .02f), Line(distance, .806f, .02f)));
     }, mipmaps: true);
 
     /// <summary>Returns a sector of the disc that opens upwards, rounded to steps of five degrees.</summary>
@@ -74,7 +78,7 @@ public static class MarkerTextures
     {
         var key = 5 * (int)MathF.Round(degrees / 5);
         if (Sectors.TryGetValue(key, out var sector)) return sector;
-        return Sectors[key] = Outlined($"DangerSector{key}", (u, v) =>
+        return Sectors[key] = Outlined($"DangerSector{key}", DangerSize, (u, v) =>
         {
             var distance = TexturePainter.FromMiddle(u, v);
             // Radians between the place and the nearer side of the sector; below 0 it lies outside.
@@ -89,14 +93,19 @@ public static class MarkerTextures
     }
 
     /// <summary>Makes a texture of white light with dark parts beside it.</summary>
-    private static Texture Outlined(string name, Func<float, float, (float Light, float Dark)> shape) =>
-        TexturePainter.Square(name, DangerSize, (u, v) =>
+    private static Texture Outlined(
+        string name, int size, Func<float, float, (float Light, float Dark)> shape, bool mipmaps = false)
+    {
+        var texture = TexturePainter.Square(name, size, (u, v) =>
         {
             var (light, dark) = shape(u, v);
             var solid = MathF.Min(light + Darkness * dark, 1);
             var white = solid > light ? light / solid : 1;
             return new(white, white, white, solid);
         });
+        texture.Mipmaps = mipmaps;
+        return texture;
+    }
 
     private static float Line(float distance, float at, float half) => Math.Clamp((half - MathF.Abs(distance - at)) * 90 + .5f, 0, 1);
 
