@@ -42,8 +42,15 @@ public static class MarkerTextures
         return (Disc(distance), Within(Rim - distance) - Within(Rim - Outline - distance));
     });
 
-    public static Texture ThinRing => thinRing ??=
-        TexturePainter.Mask("ThinRing", 128, static (u, v) => 1 - MathF.Abs(TexturePainter.FromMiddle(u, v) - .93f) / .05f);
+    /// <summary>A soft ring with a dark line inside it, which ends on that of <see cref="WarningRing"/>.</summary>
+    public static Texture ThinRing => thinRing ??= Outlined("ThinRing", DangerSize, static (u, v) =>
+    {
+        var distance = TexturePainter.FromMiddle(u, v);
+        // The clear inside counts as dark as well. Otherwise its white would show as a bright hairline along the dark line, since pixels are
+        // blended with their neighbours.
+        var inside = distance < .888f ? .001f : 0;
+        return (Math.Clamp(1 - MathF.Abs(distance - .93f) / .05f, 0, 1), MathF.Max(Line(distance, at: .888f, half: .018f), inside));
+    });
 
     /// <summary>A soft disc, brightest in its middle.</summary>
     public static Texture Ember => ember ??= TexturePainter.Mask("Ember", 64, static (u, v) =>

@@ -10,7 +10,7 @@ public sealed class MarkerTests
     public void Marks_on_the_ground_have_pale_and_dark_parts()
     {
         foreach (var mark in new[]
-            { MarkerTextures.HeroRing, MarkerTextures.WarningRing, MarkerTextures.Lane, MarkerTextures.Sector(90) })
+            { MarkerTextures.HeroRing, MarkerTextures.WarningRing, MarkerTextures.ThinRing, MarkerTextures.Lane, MarkerTextures.Sector(90) })
         {
             Assert.True(HasPart(mark, static brightness => brightness > 200), $"{mark.Name} has no pale part");
             Assert.True(HasPart(mark, static brightness => brightness < 50), $"{mark.Name} has no dark part");
