@@ -11,6 +11,9 @@ internal sealed unsafe class Gamepads : IDisposable
     /// <summary>Share of a stick's or trigger's travel that is ignored, because worn ones never quite come to rest.</summary>
     private const float DeadZone = .24f;
 
+    /// <summary>Place of the D-pad's first axis in <see cref="AxisNames"/>; the other one follows it.</summary>
+    private const int DPadX = 4;
+
     /// <summary>The game's numbers for the window library's buttons.</summary>
     private static readonly (SDL_GamepadButton Button, int Number)[] Buttons =
     [
@@ -23,6 +26,9 @@ internal sealed unsafe class Gamepads : IDisposable
 
     private readonly Dictionary<SDL_JoystickID, nint> open = [];
     private readonly float[] lastAxes = new float[AxisNames.Length];
+
+    /// <summary>Where a D-pad was pushed since the last frame, even if it has been released again.</summary>
+    private Vector2 pushed;
 
     /// <summary>The game's names for the axes, in the order in which <see cref="ReadAxes"/> reads them.</summary>
     private static readonly string[] AxisNames =
@@ -59,6 +65,7 @@ internal sealed unsafe class Gamepads : IDisposable
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
                 foreach (var (button, number) in Buttons)
                     if ((byte)button == message.gbutton.button) Input.Input.Press(Key.Pad0 + number, message.gbutton.down);
+                if (message.gbutton.down) NotePush((SDL_GamepadButton)message.gbutton.button);
                 break;
         }
     }
@@ -68,9 +75,22 @@ internal sealed unsafe class Gamepads : IDisposable
     {
         Span<float> current = stackalloc float[AxisNames.Length];
         foreach (var pad in open.Values) ReadAxes((SDL_Gamepad*)pad, current);
+        // A frame can last longer than a push, which then still counts for one frame, as the press of a button does.
+        if (current[DPadX] == 0) current[DPadX] = pushed.X;
+        if (current[DPadX + 1] == 0) current[DPadX + 1] = pushed.Y;
+        pushed = default;
         for (var i = 0; i < current.Length; i++)
             if (current[i] != lastAxes[i]) Input.Input.SetAxis(AxisNames[i], lastAxes[i] = current[i]);
     }
+
+    private void NotePush(SDL_GamepadButton button) => pushed = button switch
+    {
+        SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT => pushed with { X = -1 },
+        SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT => pushed with { X = 1 },
+        SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_DOWN => pushed with { Y = -1 },
+        SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_UP => pushed with { Y = 1 },
+        _ => pushed,
+    };
 
     private static void ReadAxes(SDL_Gamepad* pad, Span<float> furthest)
     {

@@ -187,6 +187,26 @@ public sealed unsafe class DeviceInputTests : IDisposable
         Assert.False(Input.Input.Held(Key.Pad0 + 7));
     }
 
+    /// <summary>A slow machine lost abilities and steps through menus, though no button of the pad.</summary>
+    [Fact]
+    public void A_push_of_the_D_pad_between_two_frames_counts_for_one()
+    {
+        var used = PlugIn();
+        Studio.Window.Step();
+        var pad = SDL_OpenJoystick(used);
+        foreach (var isDown in (ReadOnlySpan<bool>)[true, false])
+        {
+            SDL_SetJoystickVirtualButton(pad, (int)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_LEFT, isDown);
+            SDL_UpdateJoysticks();
+        }
+        Studio.Window.Step();
+        Assert.Equal((-1, 0), (Input.Input.Axis("Ulmar DPad X"), Input.Input.Axis("Ulmar DPad Y")));
+        Studio.Window.Step();
+        Assert.Equal(0, Input.Input.Axis("Ulmar DPad X"));
+        SDL_CloseJoystick(pad);
+        SDL_DetachVirtualJoystick(used);
+    }
+
     private static void Push(SDL_Event message) => SDL_PushEvent(&message);
 
     private static SDL_JoystickID PlugIn()
