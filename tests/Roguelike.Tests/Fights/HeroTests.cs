@@ -115,6 +115,24 @@ public sealed class HeroTests
         Assert.Equal(rolls, rolled);
     }
 
+    /// <summary>
+    /// Of two keys that a player presses together, one arrives first. If it was that of the roll, the hero rolled into the foe from whom he was to
+    /// get away.
+    /// </summary>
+    [Theory]
+    [InlineData(.03f, true)]
+    [InlineData(.1f, false)]
+    public void A_roll_takes_a_direction_that_comes_right_after_it(float later, bool takes)
+    {
+        using Field field = new();
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(later);
+        field.Buttons.Move(-Vector2.UnitY);
+        field.Pass(.1f);
+        Assert.True(field.Hero.IsDodging);
+        Assert.Equal(takes ? -1 : 1, field.Hero.Transform.Forward.Z, .01f);
+    }
+
     /// <summary>A dodge is shorter than the time in which it counts as perfect, and a giant's legs stop it.</summary>
     [Theory]
     [InlineData(HeroClass.Swordsman)]

@@ -11,6 +11,12 @@ public sealed partial class PlayerController
     /// </summary>
     private const float BlowPauseSeconds = 1 / 30f;
 
+    /// <summary>
+    /// Seconds of real time after a press for a dodge in which its direction can still come. Keys that a player presses together arrive one
+    /// after the other.
+    /// </summary>
+    private const float TogetherSeconds = .05f;
+
     /// <summary>A bit for each slot of the ability bar.</summary>
     private const int AllSlots = 0b11_1111;
 
@@ -18,6 +24,8 @@ public sealed partial class PlayerController
     private BufferedAction buffered;
     private double bufferedAt;
     private Vector2 bufferedMove;
+    // Real time until which a dodge without a direction still waits for one.
+    private double dodgeAimedUntil;
     private int bufferedAbilitySlot;
     private Routine? activeAttack;
     // Game time at which the hero's last blow ends with its recovery.
@@ -51,9 +59,14 @@ public sealed partial class PlayerController
             : BufferedAction.None;
         if (action == BufferedAction.Ability) bufferedAbilitySlot = BitOperations.TrailingZeroCount(commands.AbilityPresses);
         if (action != BufferedAction.None) (buffered, bufferedAt, bufferedMove) = (action, Clock.Now, commands.Move);
+        if (action == BufferedAction.Dodge) dodgeAimedUntil = Clock.RealNow + TogetherSeconds;
+        else if (!Points(bufferedMove) && Clock.RealNow <= dodgeAimedUntil) bufferedMove = commands.Move;
         // A press doesn't expire while its button is held.
         if (buffered == BufferedAction.Heavy && commands.HeavyHeld) bufferedAt = Clock.Now;
     }
+
+    /// <summary>Whether the stick is pushed so far that it points somewhere.</summary>
+    private static bool Points(Vector2 move) => move.LengthSquared() >= .01f;
 
     private void TryConsumeBuffer()
     {

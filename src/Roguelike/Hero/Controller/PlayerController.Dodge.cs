@@ -48,11 +48,12 @@ public sealed partial class PlayerController
             CheckPerfectDodge();
             Run(Evade());
             if (rig != null) rig.Dodge(Kit.DodgeDuration);
-            var direction = ViewRelative(CameraYaw, moveIntent);
-            direction = (direction.LengthSquared() < .01f ? Ground.Flat(Forward) : direction).Unit();
-            FaceYaw(Ground.Yaw(direction));
+            var direction = AimDodge(moveIntent);
+            // A later press mustn't turn this dodge.
+            var aimedUntil = dodgeAimedUntil;
             for (var elapsed = 0f; elapsed < Kit.DodgeDuration && !IsDead; elapsed += Clock.Delta)
             {
+                if (!Points(moveIntent) && Points(bufferedMove) && Clock.RealNow <= aimedUntil) direction = AimDodge(moveIntent = bufferedMove);
                 MoveAlongGround(direction * Kit.DodgeSpeed);
                 yield return Wait.Frame;
             }
@@ -72,6 +73,14 @@ public sealed partial class PlayerController
             if (toTarget.LengthSquared() > .01f) TurnToward(toTarget, 1080);
             yield return Wait.Frame;
         }
+    }
+
+    /// <summary>Turns the hero where the stick points, if it does, and returns the direction of his dodge.</summary>
+    private Vector3 AimDodge(Vector2 move)
+    {
+        var direction = (Points(move) ? ViewRelative(CameraYaw, move) : Ground.Flat(Forward)).Unit();
+        FaceYaw(Ground.Yaw(direction));
+        return direction;
     }
 
     /// <summary>Lets blows miss the hero during his dodge, and the one that he has slipped even if it lands afterwards.</summary>
