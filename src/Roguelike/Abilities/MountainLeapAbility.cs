@@ -47,7 +47,10 @@ public sealed class MountainLeapAbility : ActiveAbility
         Log.Info(CliffBreaker ? "[Roguelike] cliff-breaker landing" : "[Roguelike] mountain leap");
     }
 
-    /// <summary>Whether the hero would overlap another body if he stood at a place.</summary>
+    /// <summary>Whether the hero leaps over an obstacle: over other bodies and hoards.</summary>
+    private static bool IsLow(Collider obstacle) => obstacle is CharacterBody || obstacle.Owner.GetInParents<RewardChest>() != null;
+
+    /// <summary>Whether the hero would overlap something that he leaps over if he stood at a place.</summary>
     private static bool Occupied(CharacterBody body, Vector3 at)
     {
         var scale = body.Transform.Scale;
@@ -55,7 +58,7 @@ public sealed class MountainLeapAbility : ActiveAbility
         var halfAxis = Vector3.UnitY * MathF.Max(0, scale.Y * body.Height / 2 - radius);
         var centre = at + Vector3.UnitY * (scale.Y * body.Centre.Y);
         var count = Overlap.Capsule(centre - halfAxis, centre + halfAxis, radius, Near, triggers: false);
-        var isOccupied = Array.Exists(Near[..count], hit => hit is CharacterBody && hit != body);
+        var isOccupied = Array.Exists(Near[..count], hit => IsLow(hit) && hit != body);
         Array.Clear(Near, 0, count);
         return isOccupied;
     }
@@ -89,7 +92,7 @@ public sealed class MountainLeapAbility : ActiveAbility
         List<Collider> passed = [];
         foreach (var other in Overlap.All(from + heading * (Distance / 2), Distance / 2 + 3, triggers: false))
         {
-            if (other is not CharacterBody || other == body || body.Ignores(other)) continue;
+            if (!IsLow(other) || other == body || body.Ignores(other)) continue;
             body.Ignore(other);
             passed.Add(other);
         }

@@ -24,6 +24,10 @@ public static class HoardTemplates
         var (body, treasure, lid, seal) = Shapes.Value;
         SceneObject wood = new("Chest", made.Transform);
         wood.Add<OcclusionGroup>();
+        // Round, so that nobody gets stuck at a flat side, and higher than the wood, so that whoever stands where a chest is set down is pushed
+        // aside, and not up onto it.
+        var solid = wood.Add<CapsuleCollider>();
+        (solid.Radius, solid.Height) = (.6f, 3.4f);
         Show("Body", body, default);
         Show("Lid", lid, Content.Props.Chest.LidPlace);
         Show("Seal", seal, Content.Props.Chest.SealPlace);

@@ -75,7 +75,7 @@ public sealed class BloodSplats : Component
         }
     }
 
-    /// <summary>Finds the ground under a point. Fighters and thrown stones don't count as ground.</summary>
+    /// <summary>Finds the ground under a point. Fighters, hoards and thrown stones don't count as ground.</summary>
     public static bool FindGround(Vector3 at, out Vector3 point, out Vector3 normal)
     {
         (point, normal) = (Vector3.UnitY, Vector3.UnitY);
@@ -84,7 +84,8 @@ public sealed class BloodSplats : Component
         {
             if (hit.Distance >= best || hit.Collider is CharacterBody) continue;
             var obstacle = hit.Collider.Owner;
-            if (obstacle.GetInParents<CombatTargetComponent>() != null || obstacle.GetInParents<UlmarRock>() != null) continue;
+            if (obstacle.GetInParents<CombatTargetComponent>() != null || obstacle.GetInParents<UlmarRock>() != null
+                || obstacle.GetInParents<RewardChest>() != null) continue;
             (best, point, normal) = (hit.Distance, hit.Point, hit.Normal);
         }
         return best < float.PositiveInfinity;

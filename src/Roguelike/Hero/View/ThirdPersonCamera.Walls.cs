@@ -34,7 +34,7 @@ public sealed partial class ThirdPersonCamera
     // Whether a wall that suddenly came between is pushing the camera in.
     private bool glidesIn;
 
-    // Fighters, slender trunks and whatever flies past don't push the camera in.
+    // Fighters, slender trunks and whatever flies past don't push the camera in. Hoards are as slender.
     private static bool Blocks(Collider collider)
     {
         if (collider is CapsuleCollider trunk)
