@@ -76,7 +76,9 @@ public sealed class RouteStop : Component
                 foreach (var y in (ReadOnlySpan<float>)[.45f, .85f, 1.25f]) Part("Rail", kit.Timber, new(0, y, -1.4f), new(3.3f, .09f, .08f));
                 Block(new(0, .75f, -1.4f), new(3.4f, 1.5f, .18f));
                 PlaceOffer(kit.Crate, new(-1.5f, 0, -.4f), .93f, yaw: 15);
+                Block(new(-1.5f, .36f, -.4f), new(.72f));
                 PlaceOffer(kit.Jar, new(1.4f, 0, -.6f), .8f);
+                Block(new(1.4f, .32f, -.6f), new(.46f, .64f, .46f));
                 break;
             case RouteOffer.Bread:
                 Part("Top", kit.Timber, new(0, .8f, 0), new(1.7f, .08f, .85f));
