@@ -44,6 +44,22 @@ public sealed class HomeVillageTests
         Assert.Equal((level + 1, 0), (save.Level(line.Id), save.Stones));
     }
 
+    /// <summary>All other arrows of the menus go round in a circle. Those of the kinsmen end, and looked as if they went on.</summary>
+    [Fact]
+    public void An_arrow_can_be_pressed_only_if_it_changes_how_many_kinsmen_come_along()
+    {
+        using Page page = new();
+        page.Run.OpenHome();
+        var (home, most) = (page.Hud.Home, MetaSave.Current.KinsmenMax);
+        home.SelectBuilding(MetaBuilding.Tower);
+        for (var kinsmen = most; kinsmen >= 0; kinsmen--)
+        {
+            Assert.Equal(kinsmen, MetaSave.Current.Kinsmen);
+            Assert.Equal((kinsmen > 0, kinsmen < most), (home.KinsmenArrow(more: false).IsUsable, home.KinsmenArrow(more: true).IsUsable));
+            home.KinsmenArrow(more: false).Click();
+        }
+    }
+
     /// <summary>The frame stayed on another price than the clicked one, and Enter then spent the stone on that.</summary>
     [Fact]
     public void Enter_buys_more_of_what_was_just_bought_with_a_click()

@@ -46,6 +46,15 @@ internal sealed class BuildingPage
         kin.Owner.SetActive(building == MetaBuilding.Tower);
         kin.Position = new(0, UpgradeRow.PlaceOf(upgrades.Count));
         LocalizedText.Set(kinCount, $"{save.Kinsmen} of {save.KinsmenMax} kinsmen");
+        SetUsable(Fewer, save.Kinsmen > 0);
+        SetUsable(More, save.Kinsmen < save.KinsmenMax);
+    }
+
+    /// <summary>Lets an arrow be pressed, or pales it if it would change nothing.</summary>
+    private static void SetUsable(Button arrow, bool changes)
+    {
+        arrow.Interactable = changes;
+        arrow.Lifted.Get<DifficultyArrow>()!.Colour = UiFactory.MutedInk.Faded(changes ? 1 : .35f);
     }
 
     private static void Dress(UpgradeRow row, MetaUpgrade upgrade, MetaSave save)
