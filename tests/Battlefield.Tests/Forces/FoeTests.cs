@@ -60,10 +60,14 @@ public sealed class FoeTests
     {
         var village = Field.Village(new(30, 0, 0));
         var tower = Field.Building(new(10, 0, 3), radius: 2, health: 35);
+        var door = new SceneObject("Door").Transform;
+        door.Position = new(10, 0, 0);
+        tower.SetApproachPoint(door);
         var foe = Field.Foe(Vector3.Zero);
         foe.SetTargetVillage(village);
         Field.Run(4);
         Assert.True(foe.IsAttacking);
+        Assert.InRange(Angles.Between(foe.Transform.Forward, Ground.Direction(foe.Transform.Position, tower.Target.Position)), 0, 5);
         Assert.InRange(tower.Receiver.Health.Snapshot.Current, 1, 30);
         Field.Run(4);
         Assert.False(tower.Target.IsAlive);

@@ -46,7 +46,8 @@ public sealed partial class Enemy
             return false;
         }
         if (!CanStrike(currentTarget)) return false;
-        (Walker.Stopped, Walker.LookTarget) = (true, currentTarget.ApproachPoint.Position);
+        // He looks at the building and not at its door, which may be to his side.
+        (Walker.Stopped, Walker.LookTarget) = (true, currentTarget.Target.Position);
         if (!TryBeginAttack()) return true;
         var delivery = ChooseDelivery(DamageToTowers, sweeps: false, currentTarget.DistanceFrom(Transform.Position));
         if (delivery == AttackDelivery.Projectile) Shoot(currentTarget.Target, DamageToTowers, cannotStrike);
