@@ -93,13 +93,17 @@ public sealed class FighterFigure : Component, IFeedbackTarget, IShotSoundSource
     /// <summary>Breaks a splinter off a wall that a blow meets.</summary>
     private void SpawnSplinter()
     {
-        const float reach = 1.3f, slack = .9f;
+        // Metres before the line at which walls begin within which a blow meets them, and behind it at which it does.
+        const float reach = 1.6f, depth = .3f;
         // On a guest's machine the fighter himself is on no field.
         if (BattleArena.Of(this).OrNull() is not { } arena || Kind is FighterKind.Archer or FighterKind.Slinger) return;
-        var at = Transform.Position + Transform.Forward * reach;
         foreach (var wall in arena.Structures)
-            if (wall.IsHostileTo(fighter.Target.Team) && Ground.Distance(wall.Position, at) < wall.Radius + slack)
+        {
+            var distance = Ground.Distance(wall.Position, Transform.Position) - wall.Radius;
+            var at = Transform.Position + Transform.Forward * (MathF.Max(distance, 0) + depth);
+            if (distance < reach && wall.IsHostileTo(fighter.Target.Team) && Ground.Distance(wall.Position, at) < wall.Radius)
                 ArmyView.Of(this).ShowWallHit(at + new Vector3(0, 1.1f, 0), Transform.Forward);
+        }
     }
 
     private void Fall() => figure?.Die(-Transform.Forward);

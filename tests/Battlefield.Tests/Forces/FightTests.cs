@@ -105,6 +105,17 @@ public sealed class FightTests
         Assert.InRange(tower.Receiver.Health.Snapshot.Current, 0, 99);
     }
 
+    /// <summary>He backed away from the walls, as from a man who comes too near.</summary>
+    [Fact]
+    public void A_swordsman_goes_up_to_a_towers_walls_and_stays_there()
+    {
+        var tower = Field.Building(new(10, 0, 0), radius: 5, health: 1e6f, team: CombatTeam.Team2);
+        var swordsman = Field.Warrior(Vector3.Zero, WarriorType.Swordsman, new() { AttackRange = 1.8f });
+        Field.Run(4);
+        Assert.True(swordsman.Get<Fighter>()!.IsAttacking);
+        Assert.InRange(tower.DistanceFrom(swordsman.Transform.Position), 0, .3f);
+    }
+
     [Fact]
     public void An_archer_sent_to_a_camp_shoots_at_passing_raiders_but_never_follows_them()
     {

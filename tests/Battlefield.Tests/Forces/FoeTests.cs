@@ -74,6 +74,19 @@ public sealed class FoeTests
         Assert.InRange(foe.Transform.Position.X, 12, 30);
     }
 
+    /// <summary>They struck the air some metres before it.</summary>
+    [Fact]
+    public void Foes_go_up_to_a_towers_walls_and_those_behind_them_strike_as_well()
+    {
+        var village = Field.Village(new(40, 0, 0));
+        var tower = Field.Building(new(15, 0, 0), radius: 5, health: 1e6f);
+        var foes = Enumerable.Range(0, 12).Select(i => Field.Foe(new(-i / 4, 0, i % 4), new() { AttackRange = 1.8f })).ToArray();
+        foreach (var foe in foes) foe.SetTargetVillage(village);
+        Field.Run(6);
+        Assert.All(foes, static foe => Assert.True(foe.IsAttacking));
+        Assert.InRange(foes.Min(foe => tower.DistanceFrom(foe.Transform.Position)), 0, .3f);
+    }
+
     [Fact]
     public void A_boss_who_ignores_towers_walks_past_them_and_a_mutation_fills_his_health()
     {

@@ -11,6 +11,7 @@ public sealed partial class Enemy
     /// <summary>A foe turns to another building only if the way there is at most this share of the way to his current target.</summary>
     private const float ClearlyNearer = .8f;
 
+    private readonly StepToWalls stepToWalls = new();
     private CombatObjectiveComponent? currentTarget;
     private double nextSiegeScan;
 
@@ -45,7 +46,12 @@ public sealed partial class Enemy
             MarchTo(villagePlace);
             return false;
         }
-        if (!CanStrike(currentTarget)) return false;
+        if (!CanStrike(currentTarget))
+        {
+            stepToWalls.Reset();
+            return false;
+        }
+        if (ProjectileTemplate is null && stepToWalls.Continue(fighter, currentTarget, EffectiveAttackRange)) return true;
         // He looks at the building and not at its door, which may be to his side.
         (Walker.Stopped, Walker.LookTarget) = (true, currentTarget.Target.Position);
         if (!TryBeginAttack()) return true;

@@ -10,6 +10,7 @@ public sealed partial class WarriorAI
 
     private readonly Func<CombatTargetComponent, bool> isOutOfShot, isValid;
     private readonly Func<CombatTargetComponent, float> damageTo;
+    private readonly StepToWalls stepToWalls = new();
     private ScheduledCombatBehaviour? scheduledCombat;
     private double nextAttackTime;
 
@@ -45,14 +46,19 @@ public sealed partial class WarriorAI
         var (stats, goal) = (warrior.Stats, target.ApproachPoint.Position);
         var decision = WarriorEngagementPolicy.Decide(DistanceTo(target), stats.RetreatDistance, warrior.EffectiveAttackRange);
         var approaches = decision.Spacing == WarriorSpacingIntent.Approach;
-        Walker.Stopped = decision.Spacing == WarriorSpacingIntent.Hold;
+        var walls = Shoots ? null : target.Objective.OrNull();
+        // He backs away from men who come too near, but not from walls that he strikes.
+        var retreats = decision.Spacing == WarriorSpacingIntent.Retreat && walls is null;
+        if (approaches) stepToWalls.Reset();
+        else if (walls is not null && stepToWalls.Continue(fighter, walls, stats.AttackRange)) return;
+        Walker.Stopped = !approaches && !retreats;
         Walker.LookTarget = approaches ? null : target.Position;
         if (approaches)
         {
             fighter.Rest();
             SendTo(goal, RepathDistance);
         }
-        else if (decision.Spacing == WarriorSpacingIntent.Retreat)
+        else if (retreats)
             Walker.Velocity = Ground.Direction(goal, Transform.Position) * Walker.Speed;
         var now = SceneSimulation.Time(this);
         if (!decision.ShouldAttack || now < nextAttackTime) return;
