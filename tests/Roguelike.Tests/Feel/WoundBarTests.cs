@@ -107,4 +107,19 @@ public sealed class WoundBarTests : FeelScene
         var strips = Find.All<SpriteRenderer>().Select(static strip => strip.Transform.Scale.X).Order().ToArray();
         Assert.InRange(strips[0] / strips[^1], .02f, .05f);
     }
+
+    /// <summary>The bar of the foe whom the hero fights blinked as they moved.</summary>
+    [Theory]
+    [InlineData(8, 0)]
+    [InlineData(8.75f, .5f)]
+    [InlineData(9, 1)]
+    public void A_bar_fades_while_the_camera_comes_near(float distance, float opacity)
+    {
+        var foe = Body(CombatTeam.Enemy).Owner;
+        var bar = WoundBar.AddTo(foe);
+        foe.Get<DamageReceiverComponent>()!.ApplyDamage(new(1));
+        new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>().Transform.Position = bar.Transform.Position - new Vector3(0, 0, distance);
+        Pass(.02f);
+        Assert.Equal(opacity, Find.All<SpriteRenderer>().Max(static strip => strip.Enabled ? strip.Colour.A : 0), .01f);
+    }
 }
