@@ -38,8 +38,7 @@ public sealed class HeroGroundRing : Component
     {
         if (ring == null) return;
         var hero = game != null ? game.Hero : null;
-        var shows = hero != null && hero.Owner.Active && !hero.IsDead
-            && !ArenaVeil.Whole && game!.State is not (RunState.Title or RunState.Home);
+        var shows = hero != null && hero.Owner.Active && !hero.IsDead && game!.State is not (RunState.Title or RunState.Home);
         ring.Owner.SetActive(shows);
         if (!shows) return;
         ring.Transform.Position = hero!.Transform.Position with { Y = Height };
