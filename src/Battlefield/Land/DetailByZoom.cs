@@ -12,8 +12,12 @@ internal sealed class DetailByZoom : Component
     /// <summary>Metres below a step at which the more detailed form returns.</summary>
     private const float ReturnMargin = 3;
 
-    /// <summary>Number of the screen's lines for which <see cref="Steps"/> are given. More lines show more detail.</summary>
-    private const int ReferenceLines = 720;
+    /// <summary>
+    /// Number of the screen's lines for which <see cref="Steps"/> are given; more lines show more detail. A graphics card hardly notices
+    /// the full forms, so it draws them from every height, and no wood changes before the player's eyes as he zooms. Only one that is too
+    /// slow for the whole resolution gets simpler ones.
+    /// </summary>
+    private const int ReferenceLines = 720, CardReferenceLines = 360;
 
     /// <summary>
     /// Heights of the camera in metres from which on a simpler form is enough, on a screen with as many lines as <see cref="ReferenceLines"/>.
@@ -60,7 +64,8 @@ internal sealed class DetailByZoom : Component
     {
         if (Camera.Main.OrNull() is not { } camera) return;
         if (Land.TryHit(camera.Transform.Position, camera.Transform.Forward, out var seen)) RenderSettings.GroundHeight = seen.Y;
-        var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * ReferenceLines / camera.DetailLines;
+        var lines = RenderSettings.IsSoftware ? ReferenceLines : CardReferenceLines;
+        var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * lines / camera.DetailLines;
         var next = step;
         while (next < Steps.Length && height > Steps[next]) next++;
         while (next > 0 && height < Steps[next - 1] - ReturnMargin) next--;
