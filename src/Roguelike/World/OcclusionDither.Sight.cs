@@ -37,8 +37,11 @@ public static partial class OcclusionDither
     /// <summary>Number of pieces into which the line of sight is divided, each with a width of its own.</summary>
     private const int Pieces = 3;
 
-    /// <summary>Metres since the last check from which the camera counts as swinging around.</summary>
-    private const float Swing = .4f;
+    /// <summary>Metres a second from which the camera counts as swinging around, or the hero as set down elsewhere.</summary>
+    private const float Swing = 24;
+
+    /// <summary>Most by which the share of a thing that disappears changes in a second, or trees would pop in and out as the hero runs.</summary>
+    private const float ThinningPerSecond = 4;
 
     /// <summary>Frames after which swaying trees are measured again.</summary>
     private const int TreeRefresh = 15;
@@ -46,13 +49,16 @@ public static partial class OcclusionDither
     /// <summary>Share of a thing that disappears at most when it hides the hero.</summary>
     private const float MaxThinning = .9f;
 
-    private static readonly PropertyId ViewTarget = "_RLViewTarget", Thinned = "_Thinned";
+    private static readonly PropertyId ViewTarget = "_RLViewTarget", Thinned = "_Thinned", Standing = "_Standing";
 
     /// <summary>Things that may still have to be restored, and the list that replaces this one in the next pass.</summary>
     private static List<Entry> faded = [], fadedNext = [];
     private static Vector3 lastEye;
     private static Vector4 lastTarget;
     private static string? lastPick;
+
+    /// <summary>Whether something is still on the way to the share of it that should disappear.</summary>
+    private static bool isThinning;
 
     /// <summary>Frame in which the trees were last measured.</summary>
     private static int lastRefresh = -TreeRefresh;
@@ -67,48 +73,47 @@ public static partial class OcclusionDither
 
     /// <summary>
     /// Called before each picture. Checks what hides the hero if he or the camera has moved, but only in every second frame unless the
-    /// camera is swinging around, and always when it is time to measure the trees.
+    /// camera is swinging around, and always while something thins out or when it is time to measure the trees.
     /// </summary>
     private static void Watch(Camera camera)
     {
         if (Entries.Count == 0 || camera != Camera.Main) return;
         var (eye, target, pick) = (camera.Transform.Position, ShaderGlobals.Vector(ViewTarget), DeveloperSettings.DitherPick.Text);
         var refresh = Clock.Frame - lastRefresh >= TreeRefresh;
-        if (!refresh && pick == lastPick)
-        {
-            var moved = Vector3.DistanceSquared(eye, lastEye);
-            var isStill = moved < 1e-4f && Vector4.DistanceSquared(target, lastTarget) < 1e-4f;
-            // A camera that swings into a crown would show a frame full of leaves.
-            if (isStill || Clock.Frame % 2 != 0 && moved < Swing * Swing) return;
-        }
+        var moved = MathF.Max(Vector3.DistanceSquared(eye, lastEye), Vector4.DistanceSquared(target, lastTarget));
+        // A camera that swings into a crown would show a frame full of leaves.
+        var swings = MathF.Sqrt(moved) >= Swing * Clock.RealDelta;
+        if (!refresh && !isThinning && pick == lastPick && (moved < 1e-4f || Clock.Frame % 2 != 0 && !swings)) return;
         (lastEye, lastTarget, lastPick) = (eye, target, pick);
         if (refresh) lastRefresh = Clock.Frame;
         var start = Stopwatch.GetTimestamp();
-        UpdateFading(new(eye, target), pick, refresh);
+        UpdateFading(new(eye, target), pick, refresh, swings ? 1 : ThinningPerSecond * Clock.RealDelta);
         if (DeveloperSettings.DitherLog.Is("on")) LogCost(Stopwatch.GetTimestamp() - start);
     }
 
     /// <summary>Checks all things that were fading until now, and all that are near the line of sight.</summary>
     /// <param name="pick">The value of the knob "ditherpick": "off" fades everything, "plain" nothing.</param>
-    private static void UpdateFading(in Sight sight, string? pick, bool refresh)
+    /// <param name="mostChange">Most by which the share of a thing that disappears may change.</param>
+    private static void UpdateFading(in Sight sight, string? pick, bool refresh, float mostChange)
     {
         pass++;
+        isThinning = false;
         fadedNext.Clear();
-        if (pick is "off" or "plain") UpdateEntries(Entries, sight, pick, refresh);
+        if (pick is "off" or "plain") UpdateEntries(Entries, sight, pick, refresh, mostChange);
         else
         {
-            UpdateEntries(faded, sight, pick, refresh);
-            UpdateEntries(Trees, sight, pick, refresh);
+            UpdateEntries(faded, sight, pick, refresh, mostChange);
+            UpdateEntries(Trees, sight, pick, refresh, mostChange);
             var (low, high) = (CellOf(sight.Region.Low), CellOf(sight.Region.High));
             for (var x = low.X; x <= high.X; x++)
                 for (var z = low.Z; z <= high.Z; z++)
-                    if (Grid.TryGetValue(Key(x, z), out var cell)) UpdateEntries(cell, sight, pick, refresh);
+                    if (Grid.TryGetValue(Key(x, z), out var cell)) UpdateEntries(cell, sight, pick, refresh, mostChange);
         }
         (faded, fadedNext) = (fadedNext, faded);
     }
 
     /// <summary>Fades the things that hide the hero, and restores the others. Each thing is checked once in a pass.</summary>
-    private static void UpdateEntries(List<Entry> entries, in Sight sight, string? pick, bool refresh)
+    private static void UpdateEntries(List<Entry> entries, in Sight sight, string? pick, bool refresh, float mostChange)
     {
         foreach (var entry in entries)
         {
@@ -116,13 +121,15 @@ public static partial class OcclusionDither
             entry.Seen = pass;
             if (entry.Moves && refresh) entry.Measure();
             var fades = pick == "off" || pick != "plain" && sight.Intersects(entry.Box);
-            if (fades) fadedNext.Add(entry);
             if (entry.IsOnePiece)
             {
                 // Such a thing thins out as a whole instead, and keeps the material that is cheaper to draw.
-                entry.SetThinning(fades ? sight.Thinning(entry.Box, isRound: entry.Moves, entry.ShowsFight) : 0);
+                var wanted = fades ? sight.Thinning(entry.Box, isRound: entry.Moves, entry.ShowsFight) : 0;
+                if (!entry.Thin(wanted, sight.Standing(entry.Renderer.Transform.Position), mostChange)) isThinning = true;
+                if (fades || entry.Thinning > 0) fadedNext.Add(entry);
                 fades = false;
             }
+            else if (fades) fadedNext.Add(entry);
             if (fades == entry.Faded) continue;
             entry.SwapMaterials(fades);
             swaps++;
@@ -165,6 +172,16 @@ public static partial class OcclusionDither
         /// </summary>
         public float Thinning(in Bounds box, bool isRound, bool showsFight) =>
             MathF.Min((box.Distance(eye) < Near ? NearThinning : MaxThinning) * CoverShare(box, isRound, showsFight), 1);
+
+        /// <summary>
+        /// Returns how much of the trunk and of the crown of a tree stays although it thins out. Without its trunk, the hero would run into
+        /// nothing. Once he has passed the tree, its trunk goes first and its crown after a few steps.
+        /// </summary>
+        public Vector2 Standing(Vector3 root)
+        {
+            var ahead = Vector3.Dot(Ground.Flat(root - eye - direction * length), Ground.Flat(direction).Unit());
+            return new(Smooth.Step(-.2f, .2f, ahead), Smooth.Step(-1.5f, .2f, ahead));
+        }
 
         public bool Intersects(in Bounds box)
         {

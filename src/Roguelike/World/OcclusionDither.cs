@@ -32,6 +32,7 @@ public static partial class OcclusionDither
         Known.Clear();
         Twins.Clear();
         Originals.Clear();
+        lastEye = new(float.PositiveInfinity);   // nothing has been seen yet that could fade gradually
         Camera.BeforeDraw += Watch;
     }
 
@@ -135,6 +136,7 @@ public static partial class OcclusionDither
     {
         private readonly bool canThin = Array.TrueForAll(fading, static worn => worn is null || worn.Has(Thinned));
         private OcclusionGroup? group;
+        private Vector2 standing;
 
         public MeshRenderer Renderer { get; } = renderer;
 
@@ -145,6 +147,9 @@ public static partial class OcclusionDither
         public bool Moves { get; set; }
 
         public bool Faded { get; private set; } = true;
+
+        /// <summary>Share of the thing that has disappeared.</summary>
+        public float Thinning { get; private set; }
 
         public bool IsOnePiece => canThin && (Moves || Box.Size.Length() < OnePieceSize);
 
@@ -167,6 +172,18 @@ public static partial class OcclusionDither
             Renderer.Materials = fades ? fading : plain;
         }
 
-        public void SetThinning(float share) => Renderer.Write(Thinned, share > 0 ? new(share) : null);
+        /// <summary>Lets a share of the thing disappear, and moves there by no more than the given change. Returns whether it has got there.</summary>
+        /// <param name="stays">The shares of a tree's trunk and of its crown that stay even so.</param>
+        public bool Thin(float wanted, Vector2 stays, float mostChange)
+        {
+            if (Thinning == 0 && wanted == 0) return true;
+            standing = Thinning == 0 ? stays
+                : new(Smooth.Toward(standing.X, stays.X, mostChange), Smooth.Toward(standing.Y, stays.Y, mostChange));
+            // What is left of a thing at the camera would cover the whole picture, so that goes at once.
+            Thinning = wanted > MaxThinning ? wanted : Smooth.Toward(Thinning, wanted, mostChange);
+            Renderer.Write(Thinned, Thinning > 0 ? new(Thinning) : null);
+            if (Moves) Renderer.Write(Standing, Thinning > 0 ? new(standing, 0, 0) : null);
+            return Thinning == wanted && (Thinning == 0 || standing == stays);
+        }
     }
 }

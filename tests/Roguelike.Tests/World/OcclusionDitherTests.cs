@@ -90,6 +90,40 @@ public sealed class OcclusionDitherTests : BudgetScene
     }
 
     /// <summary>
+    /// Whole trees vanished from one picture to the next when the hero ran past them, at 30 frames a second even after that had been mended
+    /// for 60.
+    /// </summary>
+    [Theory]
+    [InlineData(30, 6.5f, true)]
+    [InlineData(60, 6.5f, true)]
+    [InlineData(144, 6.5f, true)]
+    [InlineData(30, 25, false)]
+    [InlineData(60, 25, false)]
+    [InlineData(144, 25, false)]
+    public void A_thing_thins_out_gradually_unless_the_view_swings(int frameRate, float metresPerSecond, bool isGradual)
+    {
+        Material leaves = new(new Shader("#pragma name Test/Leaves\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
+        var crown = Put(new(0, 1, 10));
+        crown.Material = leaves;
+        OcclusionDither.Reset();
+        OcclusionDither.Collect(null);
+        var before = Clock.FixedFrameSeconds;
+        Clock.FixedFrameSeconds = 1f / frameRate;
+        List<float> shares = [];
+        for (var x = -7f; x < 7; x += metresPerSecond / frameRate)
+        {
+            ShaderGlobals.Set("_RLViewTarget", new Vector4(x, 1, 20, 1));
+            Game.Step();
+            Camera.RaiseBeforeDraw(Eye);
+            shares.Add(Thinning(crown));
+        }
+        Clock.FixedFrameSeconds = before;
+        Assert.Equal((0, .9f, 0), (shares[0], shares.Max(), shares[^1]));
+        var quickest = frameRate * shares.Zip(shares.Skip(1), static (earlier, later) => MathF.Abs(later - earlier)).Max();
+        Assert.Equal(isGradual, quickest < 4.1f);
+    }
+
+    /// <summary>
     /// Foes once came unseen out of a crown that filled a third of the picture, since it hid only the fight beside the hero. From further
     /// away, where the camera shows great bosses, gates and road signs still did so.
     /// </summary>

@@ -86,14 +86,13 @@ void main() {
     // ask a little outside: nearer to the sun they would still meet themselves, which draws stripes on them.
     spot = seenBySun(at + sunWay.xyz * (order > 0. ? .5 : .12) + normal * (clump != 0. ? .15 : 0.));
 #ifdef THINNED
-    // A tree behind the hero hides him only with leaves on this side of him, near the line of sight. Without its trunk he would run into
-    // nothing. The gap between the leaves is wider than high, so that one who looks down from above sees what is under the crown. When
-    // he has passed the tree, its trunk goes at once and its crown after a few steps.
+    // A tree behind the hero hides him only with leaves on this side of him, near the line of sight. The gap between the leaves is wider
+    // than high, so that one who looks down from above sees what is under the crown. A trunk that he has passed fades as a whole.
     vec3 look = _RLViewTarget.xyz - eye.xyz, off = at - eye.xyz;
     vec2 ahead = normalize(look.xz);
-    float past = dot(at.xz - _RLViewTarget.xz, ahead) + (order > 0. ? 0. : .7);
+    float stem = dot(root.xz - _RLViewTarget.xz, ahead), past = dot(at.xz - root.xz, ahead) + (order > 0. ? stem : max(stem, 0.) + .7);
     off -= look * (dot(off, look) / dot(look, look));
-    stays = ramp(order > 0. ? -1.5 : -.2, .2, dot(root.xz - _RLViewTarget.xz, ahead))
+    stays = (order > 0. ? _Standing.y : _Standing.x)
         * max(ramp(.1, .4, past), ramp(1.3, 1.8, length(off * vec3(.4, 1, .4))) * ramp(1.5, 2.5, distance(at, eye.xyz)));
 #endif
 #ifndef RL_NO_DITHER
