@@ -14,7 +14,7 @@ public sealed class SeasonDressing : Component
         group.SetActive(false);
     }
 
-    protected override void OnUpdate()
+    protected override void OnLateUpdate()
     {
         if (shown == Weather.Now) return;
         shown = Weather.Now;

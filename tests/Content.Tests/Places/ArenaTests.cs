@@ -27,6 +27,23 @@ public class ArenaTests
         Assert.Equal((moor.FogDensity + frost.FogDensity) / 2, RenderSettings.FogDensity, .0001f);
     }
 
+    /// <summary>Firs of a snowy arena stood in the next one for a single picture.</summary>
+    [Fact]
+    public void Things_of_a_season_come_and_go_in_the_same_frame_as_its_weather()
+    {
+        SceneObject scenery = new("Seasons"), firs = new("Firs");
+        scenery.Add<SeasonDressing>().Add("frost", firs);
+        var weather = scenery.Add<LateWeather>();
+        foreach (var theme in (string[])["frost", "moor"])
+        {
+            weather.Theme = theme;
+            Game.Step();
+            Assert.Equal(theme == "frost", firs.Active);
+        }
+        scenery.Destroy();
+        firs.Destroy();
+    }
+
     [Fact]
     public void The_shell_holds_all_that_the_game_looks_for_and_leaves_room_to_fight()
     {
@@ -62,4 +79,13 @@ public class ArenaTests
         var line = map.Text.Split('\n').FirstOrDefault(static line => line.StartsWith("# theme:", StringComparison.Ordinal));
         if (line is not null) Assert.Contains(line[8..].Trim(), ArenaTheme.Presets.Keys);
     });
+
+    /// <summary>Changes the weather as late in a frame as the next arena does.</summary>
+    [Order(900)]
+    private sealed class LateWeather : Component
+    {
+        public string Theme { get; set; } = "moor";
+
+        protected override void OnUpdate() => Weather.Mix(ArenaTheme.Get(Theme), ArenaTheme.Get(Theme), 1, null);
+    }
 }
