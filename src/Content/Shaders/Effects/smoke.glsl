@@ -4,6 +4,7 @@
 // A column of smoke over a fire that burns far away: an upright card that turns to the eye.
 uniform sampler2D _RLGrain;
 uniform vec4 _Color = vec4(.27, .24, .235, 1);
+uniform vec4 _RLSeason = vec4(0, 1, 0, 1);   // it comes up with the soot, the second value
 #ifdef VERTEX
 out vec2 corner;
 out vec3 colour;
@@ -26,7 +27,7 @@ void main() {
     float puff = texture(_RLGrain, vec2(corner.x * .14 + seed, high * .42 - eye.w * .012)).b * .6
         + texture(_RLGrain, vec2(corner.x * .37 + seed, high * 1.1 - eye.w * .03)).b * .4;
     float width = mix(.2, .95, high), body = ramp(width, width * .3, abs(corner.x - high * high * .3 + (puff - .5) * .8));
-    float solid = body * smoothstep(.3, .52, puff) * smoothstep(0., .05, high) * ramp(1., .55, high) * .9;
+    float solid = body * smoothstep(.3, .52, puff) * smoothstep(0., .05, high) * ramp(1., .55, high) * .9 * _RLSeason.y;
     pixel = vec4(film(colour * (.7 + .6 * puff)) * solid, solid);
 }
 #endif
