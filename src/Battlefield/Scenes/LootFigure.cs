@@ -11,6 +11,8 @@ namespace Battlefield.Scenes;
 [OnlyOne]
 public sealed class LootFigure : Component
 {
+    private static readonly Dice Rng = new(53);
+
     protected override void OnStart()
     {
         var kind = Get<Economy.Loot.LootDrop>()!.RewardType switch
@@ -18,7 +20,7 @@ public sealed class LootFigure : Component
             LootRewardType.MetaPoints => LootKind.Points, LootRewardType.Money => LootKind.Money,
             LootRewardType.RandomBuffChoice => LootKind.Gift,
         };
-        var turn = Chance.Between(-40, 40);
+        var turn = Rng.Around(40);
         Content.Strongholds.Loot.LootDrop.Lay(kind, Transform.Position, turn, Economy.Loot.LootDrop.Ring).Transform.SetParent(Transform);
         Owner.Scene.First<OffscreenAttentionIndicator>().OrNull()?.Show(Transform, AttentionIndicatorStyle.Loot);
     }

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Engine.Numerics;
 
-/// <summary>The one random stream that the whole game draws from. A seed makes it repeatable.</summary>
+/// <summary>
+/// The random stream of the rules, which a seed makes repeatable. What is only seen or heard draws from <see cref="Dice"/> of its own, so that
+/// a fight takes the same course whoever watches it.
+/// </summary>
 public static class Chance
 {
     private static Dice dice = new(Environment.TickCount);
@@ -27,11 +30,7 @@ public static class Chance
     }
 
     /// <summary>Returns a random point inside the circle of radius 1, every one equally likely.</summary>
-    public static Vector2 InDisc()
-    {
-        float angle = Value * MathF.Tau, distance = MathF.Sqrt(Value);
-        return new(distance * MathF.Cos(angle), distance * MathF.Sin(angle));
-    }
+    public static Vector2 InDisc() => Dice.PlaceInDisc(Value, Value);
 
     /// <summary>Returns a random point inside the sphere of radius 1, every one equally likely.</summary>
     public static Vector3 InSphere()

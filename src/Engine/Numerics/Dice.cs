@@ -42,8 +42,18 @@ public sealed class Dice(int seed)
         return new(cos, 0, sin);
     }
 
+    /// <summary>Returns a random point inside the circle of radius 1, every one equally likely.</summary>
+    public Vector2 InDisc() => PlaceInDisc(Next(), Next());
+
     /// <summary>Returns a random point in the cube from -1 to 1.</summary>
     public Vector3 InCube() => new(Around(1), Around(1), Around(1));
+
+    /// <summary>Returns the point inside the circle of radius 1 that belongs to two random numbers from 0 to 1.</summary>
+    internal static Vector2 PlaceInDisc(float turn, float area)
+    {
+        float angle = turn * MathF.Tau, distance = MathF.Sqrt(area);
+        return new(distance * MathF.Cos(angle), distance * MathF.Sin(angle));
+    }
 
     /// <summary>Returns 32 random bits, all equally likely.</summary>
     internal uint Roll()

@@ -11,6 +11,8 @@ public struct Tremor
     /// <summary>Places a second that the movement passes.</summary>
     private const float Pace = 10;
 
+    private static readonly Dice Rng = new(271);
+
     private Vector2 from, to;
     private float share;
     private bool moves;
@@ -18,9 +20,9 @@ public struct Tremor
     /// <summary>Returns the place after some more seconds. The first one is random.</summary>
     public Vector2 After(float seconds)
     {
-        if (!moves) (to, share, moves) = (Chance.InDisc(), 1, true);
+        if (!moves) (to, share, moves) = (Rng.InDisc(), 1, true);
         else share += Pace * seconds;
-        if (share >= 1) (from, to, share) = (to, Chance.InDisc(), share % 1);
+        if (share >= 1) (from, to, share) = (to, Rng.InDisc(), share % 1);
         return Vector2.Lerp(from, to, Smooth.Ease(share));
     }
 }

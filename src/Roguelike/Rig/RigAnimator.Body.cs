@@ -21,6 +21,8 @@ public sealed partial class RigAnimator
     /// <summary>Seconds in which a blow's jolt reaches its full strength.</summary>
     private const float RecoilRise = .03f;
 
+    private static readonly Dice BreathDice = new(1097);
+
     private TurnLag turnLag;
 
     /// <summary>Sideways part of the last jolt's direction, from -1 to 1.</summary>

@@ -74,7 +74,7 @@ public sealed partial class RigAnimator : Component
 
     protected override void OnCreate()
     {
-        breathPhase = Chance.Value * 10;
+        breathPhase = BreathDice.Between(0, 10);
         health = Get<HealthComponent>();
         knockback = Get<KnockbackReceiver>();
         groundSpeed = new(Transform.Position);

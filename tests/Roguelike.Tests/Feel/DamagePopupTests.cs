@@ -144,13 +144,13 @@ public sealed class DamagePopupTests : FeelScene
     [InlineData(4)]
     public void Texts_cover_numbers_rather_than_each_other(int seed)
     {
-        Chance.Seed(seed);
+        Dice dice = new(seed);
         var view = new SceneObject("View") { Tag = Camera.MainTag }.Add<Camera>();
         view.Transform.Position = new(0, 0, -8);
         string[] messages = ["DEBT PAID", "ILLI", "CH'IR", "YAKH +12%"];
         foreach (var message in messages) DamagePopup.SpawnText(new(0, -1.5f, 0), message, Colour.White);
         for (var height = -3f; height <= 2; height += .25f)
-            for (var x = -1; x <= 1; x++) Hit(new(x, height, height), 50);
+            for (var x = -1; x <= 1; x++) Hit(new(x + dice.Around(.2f), height, height), 50);
         Pass(.15f);
         var texts = Texts().Where(text => messages.Contains(text.Text)).OrderBy(static text => text.Transform.Position.Y).ToArray();
         Assert.Equal(messages.Length, texts.Length);

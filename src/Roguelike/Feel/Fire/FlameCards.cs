@@ -4,6 +4,7 @@ namespace Roguelike.Feel;
 [Order(9000)]
 public sealed class FlameCards : Component
 {
+    private static readonly Dice Rng = new(3307);
     private static readonly List<FlameCards> Fires = [];
     private readonly List<Renderer> cards = [];
     private ParticleSystem? fire;
@@ -19,7 +20,7 @@ public sealed class FlameCards : Component
     /// <summary>Connects the flames to a particle system and a light, which show whether the fire burns.</summary>
     public void Bind(ParticleSystem source, Light light)
     {
-        (fire, glow, brightness, timeOffset) = (source, light, light.Intensity, Chance.Between(0, 9));
+        (fire, glow, brightness, timeOffset) = (source, light, light.Intensity, Rng.Between(0, 9));
         if (IsActiveAndEnabled && !Fires.Contains(this)) Fires.Add(this);
     }
 

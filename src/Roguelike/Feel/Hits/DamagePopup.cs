@@ -22,6 +22,7 @@ public sealed partial class DamagePopup : Component
     /// <summary>Size of a text with up to eleven letters.</summary>
     private const float TextSize = .08f;
 
+    private static readonly Dice Rng = new(6143);
     private static readonly Vector3 ShadowOffset = new(.05f, -.05f, .02f);
     private static readonly Stack<DamagePopup> Pool = new();
     private static readonly List<DamagePopup> Live = [];
@@ -50,8 +51,8 @@ public sealed partial class DamagePopup : Component
     {
         if (amount < 1) return;
         hostileHit |= PvpMatch.HurtsRival(position);
-        var offset = Chance.InDisc();
-        var sway = Chance.Between(-.25f, .25f);
+        var offset = Rng.InDisc();
+        var sway = Rng.Around(.25f);
         foreach (var other in Live)
         {
             if (!other.CanMerge(position, hostileHit, bleed) || other.age >= (bleed ? BleedMergeWindow : MergeWindow)) continue;
@@ -76,7 +77,7 @@ public sealed partial class DamagePopup : Component
     public static void SpawnText(Vector3 position, string message, Colour colour)
     {
         message = UiLocalization.Text(message);
-        var sway = Chance.Between(-.25f, .25f);
+        var sway = Rng.Around(.25f);
         position.Y += .4f;
         foreach (var other in Live)
         {

@@ -24,6 +24,8 @@ public sealed partial class PkharmatBoss
 
     private const int RainBalls = 10;
 
+    private static readonly Dice FlameDice = new(2969);
+
     /// <summary>Returns the seconds until a forge nearby bursts, if a heavy blow can still prevent it, or else -1.</summary>
     public static float BreakableBurst(Vector3 from, float reach, out Vector3 at)
     {
@@ -122,9 +124,9 @@ public sealed partial class PkharmatBoss
         eruption.Transform.Position = at;
         for (var i = 0; i < 12; i++)
         {
-            var direction = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, i * 30 + Chance.Between(-9, 9)));
-            Burning.MakeFlame(eruption.Transform, Chance.Between(1.1f, 1.8f), Chance.Between(2.6f, 4.8f), 1).Transform.LocalPosition =
-                direction * Chance.Between(1.8f, 4.5f);
+            var direction = Vector3.Transform(Vector3.UnitZ, Rotations.About(Vector3.UnitY, i * 30 + FlameDice.Around(9)));
+            Burning.MakeFlame(eruption.Transform, FlameDice.Between(1.1f, 1.8f), FlameDice.Between(2.6f, 4.8f), 1).Transform.LocalPosition =
+                direction * FlameDice.Between(1.8f, 4.5f);
         }
         var flash = eruption.Add<Light>();
         (flash.Colour, flash.Intensity, flash.Range) = (new(1, .6f, .25f), 5, 16);

@@ -102,7 +102,7 @@ public sealed partial class AbrekAmbusher
         Relay(Cue.Pin, reliable: false);
         if (JuiceKit.Clips["clothClips"] is { Length: > 0 } cloth)
             JuiceKit.PlayClip(
-                "abrek-struggle", cloth[Chance.Whole(0, cloth.Length)], At + Vector3.UnitY, .7f, Chance.Between(.9f, 1.15f), 40);
+                "abrek-struggle", SoundDice.Pick<SoundClip>(cloth), At + Vector3.UnitY, .7f, SoundDice.Between(.9f, 1.15f), 40);
     }
 
     private void Release(string why)

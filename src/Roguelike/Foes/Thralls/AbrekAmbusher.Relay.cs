@@ -9,6 +9,8 @@ public sealed partial class AbrekAmbusher
     /// <summary>Steps in which the progress is sent: the five bits above those of the cue.</summary>
     private const float ShareSteps = 31;
 
+    private static readonly Dice SoundDice = new(4127);
+
     private float relayedProgress;
 
     public enum Cue : byte
@@ -65,7 +67,7 @@ public sealed partial class AbrekAmbusher
         }
     }
 
-    private static void Whistle(Vector3 at) => PlayOwn(at, "abrek-whistle", "abrekWhistleClip", 1.5f, .8f, Chance.Between(.96f, 1.04f), 40);
+    private static void Whistle(Vector3 at) => PlayOwn(at, "abrek-whistle", "abrekWhistleClip", 1.5f, .8f, SoundDice.Between(.96f, 1.04f), 40);
 
     private static void PlaySting(Vector3 at) => PlayOwn(at, "abrek-sting", "abrekStingClip", 1.4f, 1, 1, 16);
 

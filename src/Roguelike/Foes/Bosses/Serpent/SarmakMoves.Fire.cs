@@ -3,6 +3,7 @@ namespace Roguelike.Foes;
 /// <summary>The serpent's blue fire: in its mouth, in the air and on the ground.</summary>
 public sealed partial class SarmakMoves
 {
+    private static readonly Dice FlameDice = new(8803);
     private static Material? groundFlames, breathFlames;
 
     private readonly List<Transform> glows = [];
@@ -39,8 +40,8 @@ public sealed partial class SarmakMoves
     {
         for (var i = 0; i < 3; i++)
         {
-            var at = .75f * radius * Chance.InDisc();
-            var flameHeight = height * Chance.Between(.5f, 1.35f);
+            var at = .75f * radius * FlameDice.InDisc();
+            var flameHeight = height * FlameDice.Between(.5f, 1.35f);
             AddFlame(bed, new(at.X, -.1f * flameHeight, at.Y), .4f + .35f * flameHeight, flameHeight, 1);
         }
     }
@@ -89,8 +90,8 @@ public sealed partial class SarmakMoves
         for (var i = 0; i < 10; i++)
         {
             var along = .4f + .6f * i / 9;
-            var at = Vector3.Lerp(start, end, along) + side * (i % 2 * 2 - 1) * Chance.Between(.6f, 1.2f);
-            AddFlame(fire.Transform, at, .5f + .5f * along, .8f + 1.2f * along * Chance.Between(.6f, 1.1f), 1);
+            var at = Vector3.Lerp(start, end, along) + side * (i % 2 * 2 - 1) * FlameDice.Between(.6f, 1.2f);
+            AddFlame(fire.Transform, at, .5f + .5f * along, .8f + 1.2f * along * FlameDice.Between(.6f, 1.1f), 1);
         }
         return fire;
     }
