@@ -62,7 +62,10 @@ public static class Clock
     /// <summary>Share of the way from the last physics step to the next at which the frame lies, from 0 up to 1.</summary>
     internal static float FixedStepShare => (float)Math.Clamp(pendingPhysics / FixedDelta, 0, 1);
 
-    internal static double SceneStart { get; set; }
+    internal static double SceneStart { get; private set; }
+
+    /// <summary>Begins the time of a new scene. Its physics steps fall into the same frames whatever was played before.</summary>
+    internal static void BeginScene() => (SceneStart, pendingPhysics) = (Now, 0);
 
     /// <summary>Begins a frame and advances all clocks.</summary>
     internal static void Advance()

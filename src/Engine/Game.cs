@@ -218,7 +218,7 @@ public static class Game
         nextScene = null;
         Close(Scene);
         Scene = Open(name);
-        Clock.SceneStart = Clock.Now;
+        Clock.BeginScene();
         loadedInFrame = Clock.Frame;
         Build(Scene);
     }
