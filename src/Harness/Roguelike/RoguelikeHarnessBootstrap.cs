@@ -38,6 +38,8 @@ public static class RoguelikeHarnessBootstrap
         driver.MaxDurationSeconds = Switches.Timeout.Number ?? (HarnessModes.IsAny ? ModeSeconds : RunSeconds);
         driver.TimeScale = Switches.TimeScale.Number ?? 1;
         driver.FixedStep = UsesFixedStep;
+        // Kinsmen already move on the title, before the driver starts.
+        if (driver.FixedStep) Clock.FixedFrameSeconds = RunDriver.FrameSeconds;
         if (DeveloperSettings.Coop.IsValid || Switches.Soak.IsSet) driver.ScreenshotInterval = float.MaxValue;
         driver.OutputDirectory = Directory.CreateDirectory(Switches.Out.IsSet
             ? Switches.Out.Text

@@ -15,7 +15,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
     /// <summary>Waits until panels that have just been opened can be read.</summary>
     public static IEnumerator<Wait> WaitForPanels()
     {
-        if (Platform.Current.HasGraphics) yield return Wait.RealSeconds(1);
+        yield return Wait.RealSeconds(1);
         yield return Wait.Frame;
     }
 
