@@ -34,6 +34,18 @@ public sealed class KinsmanTests : IDisposable
             Assert.True(Vector3.Distance(men[i].Transform.Position, men[i - 1].Transform.Position) > 1);
     }
 
+    /// <summary>He ran against a hoard that stood where he wanted to strike, and never struck.</summary>
+    [Fact]
+    public void A_kinsman_whose_place_is_taken_strikes_from_where_he_is()
+    {
+        Band([-70]);
+        Vector3 foe = new(0, 0, 2.2f);
+        HoardTemplates.Chest.Spawn(meadow.Home + foe + new Vector3(1.13f, 0, -1.13f), Quaternion.Identity);
+        var health = meadow.Dummy(foe, 1000).Get<HealthComponent>()!;
+        meadow.Pass(8);
+        Assert.InRange(health.CurrentHealth, 0, 960);
+    }
+
     /// <summary>Outside a fight no kinsman may stand between the hero and the camera, wherever it looks from.</summary>
     [Theory]
     [InlineData(0)]

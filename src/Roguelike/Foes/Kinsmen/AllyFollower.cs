@@ -207,7 +207,9 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         var radius = MeleeStrike.BodyRadius(target);
         var fromLeader = target.Position + fromTarget.Unit() * (.7f * AttackRange + radius) - leader.Transform.Position;
         var toPoint = OffsetTo(ArenaPassage.Beside(target.Position, leader.Transform.Position + ClearCameraView(fromLeader, leader, FightRoom)));
-        if (toPoint.Length() > .6f)
+        var reaches = OffsetTo(target.Position).Length() <= AttackRange + radius;
+        // If something stands where he would, he strikes from where he is.
+        if (toPoint.Length() > .6f && !(reaches && controller != null && !SteerAssist.IsFree(controller, At, toPoint, 0)))
         {
             toPoint = ArenaPassage.WayTo(At, toPoint);
             Face(toPoint);
@@ -215,7 +217,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
             return;
         }
         Face(OffsetTo(target.Position));
-        if (Clock.Now < nextAttackTime || OffsetTo(target.Position).Length() > AttackRange + radius) return;
+        if (Clock.Now < nextAttackTime || !reaches) return;
         nextAttackTime = Clock.Now + AttackCooldown;
         Run(AttackRoutine(target));
     }
