@@ -11,7 +11,7 @@ flat out float beat;
 void main() {
     vec3 root = inWorld(place), toEye = normalize(eye.xyz - root), right = normalize(cross(vec3(0, 1, 0), toEye));
     vec3 over = normalize(mix(vec3(0, 1, 0), cross(toEye, right), .55));
-    beat = eye.w + uv0.z * 40.;
+    beat = eye.w + uv0.z * 40. + dot(placement[3].xz, vec2(.7, 1.3));
     float burns = step(fract(uv0.z * 7.31 + .13), _Share * mix(1., _StorybookNight, _ByNight));
     float high = uv0.w * length(placement[0].xyz) * burns * (.85 + .15 * sin(beat * 7.));
     spot = uv0.xy;
