@@ -11,6 +11,12 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
     /// <summary>Seconds in which the shown gait changes from the slowest to the fastest where it depends on the rate.</summary>
     private const float GaitChangeSeconds = .15f;
 
+    /// <summary>
+    /// Most seconds of standing idle that a body which stops leaves out: a man's breath. Later in that clip, it looks aside and takes the
+    /// stance of a longer wait.
+    /// </summary>
+    private const float MostIdleLead = 2.4f;
+
     private readonly BonePose[] fadeStart = new BonePose[repertoire.Bones.Count], fasterPose = new BonePose[repertoire.Bones.Count];
     private string state = AnimationSet.Idle, previousState = AnimationSet.Idle;
 
@@ -38,11 +44,14 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
     /// <summary>Whether the body has been posed at all.</summary>
     private bool hasPose;
 
+    /// <summary>Share of a round by which the body is ahead of others that stop or set out with it.</summary>
+    private float lead;
+
     public BonePose[] Pose { get; } = new BonePose[repertoire.Bones.Count];
 
     public float Weight { get; set; }
 
-    public void StartAt(float share) => progress = share;
+    public void StartAt(float share) => progress = lead = share;
 
     public void CrossFade(string newState, float seconds)
     {
@@ -52,8 +61,14 @@ internal sealed class AnimationLayer(Animator animator, AnimationSet repertoire)
         (previousState, previousProgress) = (state, AdvancesItself(state) ? progress : shownProgress);
         // A new body was never seen standing idle, so it has nothing to fade from.
         (state, fadeSeconds, fadedSeconds) = (newState, hasPose ? seconds : 0, 0);
-        // A body that is told to move while it moves goes on with its step.
-        if (newState != AnimationSet.Move) progress = 0;
+        progress = (previousState, newState) switch
+        {
+            (AnimationSet.Idle, AnimationSet.Move) => progress + lead,
+            // A body that is told to move while it moves goes on with its step.
+            (_, AnimationSet.Move) => progress,
+            (AnimationSet.Move, AnimationSet.Idle) => lead * MathF.Min(1, MostIdleLead * RoundsPerSecond(AnimationSet.Idle)),
+            _ => 0,
+        };
     }
 
     public void Advance(float seconds)

@@ -51,7 +51,10 @@ public sealed class Animator : Component
 
     public float ClipTime(string state) => clipTimes.GetValueOrDefault(state);
 
-    /// <summary>Starts the current clip somewhere inside, so that bodies which appear together don't breathe as one.</summary>
+    /// <summary>
+    /// Starts the current clip somewhere inside, and later ones whenever the body stops or sets out, so that bodies which do so together
+    /// don't breathe and walk as one.
+    /// </summary>
     public void StartAt(float progress) => layers[0].StartAt(progress);
 
     public void CrossFade(string state, float seconds, int layer = 0) => layers[layer].CrossFade(state, seconds);

@@ -88,6 +88,31 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(1, hips.LocalRotation.Length(), 1e-5f);
     }
 
+    /// <summary>
+    /// Men who followed their leader and stopped with him breathed and swayed as one. Once they no longer did, they leaned on their swords
+    /// between two blows, as in the middle of a long wait.
+    /// </summary>
+    [Theory]
+    [InlineData("Move", 1, .3f, .4f)]
+    [InlineData("Move", 24, .8f, .08f)]
+    [InlineData("Strike", 1, .3f, .1f)]
+    public void A_body_that_stops_or_sets_out_begins_at_a_moment_of_its_own(string before, float clipSeconds, float share, float height)
+    {
+        animator.Animations = new(Bones)
+        {
+            States = new() { ["Idle"] = Clip("Idle", 0, 1, true, clipSeconds) }, Gaits = [Clip("Walk", 30, 1, true)],
+        };
+        animator.StartAt(share);
+        animator.CrossFade(before, 0);
+        for (var i = 0; i < 3; i++) Game.Step();
+        animator.CrossFade("Idle", 0);
+        Game.Step();
+        Assert.Equal(height, hips.LocalPosition.Y, .01f);
+        animator.CrossFade("Move", 0);
+        Game.Step();
+        Assert.Equal(30.1f + height + share, hips.LocalPosition.Y, .01f);
+    }
+
     [Fact]
     public void The_upper_half_acts_while_the_legs_walk_between_two_gaits()
     {
@@ -101,9 +126,9 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal((35.2f + 10.25f) / 2, head.LocalPosition.Y, .01f);
     }
 
-    private static AnimationClip Clip(string name, float floor, float rise, bool loops = false)
+    private static AnimationClip Clip(string name, float floor, float rise, bool loops = false, float seconds = 1)
     {
         BonePose low = new(new(0, floor, 0), Quaternion.Identity), high = new(new(0, floor + rise, 0), Quaternion.Identity);
-        return new(name, 1, loops, [0, 1], [low, low, high, high]);
+        return new(name, seconds, loops, [0, 1], [low, low, high, high]);
     }
 }
