@@ -10,6 +10,9 @@ namespace Content.Bodies;
 /// <param name="Gear">The tools and weapons that it carries.</param>
 public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear)
 {
+    /// <summary>Number of bodies that were created.</summary>
+    private static int spawned;
+
     /// <summary>Creates the body under an object, with bones that play the animations of its kind.</summary>
     public SkinnedMeshRenderer Spawn(Transform under, AnimationSet animations, Material material)
     {
@@ -34,8 +37,8 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
         foreach (var gear in Gear) gear.AttachTo(bones[(int)gear.Bone], material);
         var animator = under.Owner.Add<Animator>();
         animator.Animations = animations;
-        // Steps of the golden ratio spread the animators over the clip, so that bodies don't move in step.
-        animator.StartAt(animator.Id * .618034f % 1);
+        // Steps of the golden ratio spread the bodies over the clip, so that those who come together don't move in step.
+        animator.StartAt((float)(spawned++ * .618034 % 1));
         if (next > Skeleton.Bones) under.Owner.Add<HangingCloth>().AttachTo(Skeleton, skin, bones);
         return skin;
     }
