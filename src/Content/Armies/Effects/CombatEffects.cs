@@ -31,6 +31,9 @@ public sealed partial class CombatEffects : BatchRenderer
     /// <summary>Number of flat pieces of which an arc consists.</summary>
     private const int ArcPieces = 5;
 
+    /// <summary>Largest radius of a line, as a share of its distance from the eye. Broader ones thin out.</summary>
+    private const float BroadestLine = .0125f;
+
     /// <summary>Width of one of the texture's three cells: plain white, a ball of dust, a disc.</summary>
     private const float Cell = 1 / 3f;
 
@@ -207,11 +210,21 @@ public sealed partial class CombatEffects : BatchRenderer
         var aside = Vector3.Cross(from - to, from - eye);
         if (aside.LengthSquared() < 1e-10f) return;
         aside = Vector3.Normalize(aside) * MathF.Max(radius, leastPixels / 2 * pixelSize * Vector3.Dot(from - eye, ahead));
-        var faded = colour with { W = colour.W * endAlpha };
+        var faded = colour with { W = colour.W * endAlpha * ShareLeft(to, radius) };
+        colour.W *= ShareLeft(from, radius);
         var quad = corners.Quads(1);
         quad[0] = new(from - aside, colour, PlainWhite);
         quad[1] = new(from + aside, colour, PlainWhite);
         quad[2] = new(to + aside, faded, PlainWhite);
         quad[3] = new(to - aside, faded, PlainWhite);
+    }
+
+    /// <summary>
+    /// Returns how much of a line is left at a place. The trail of a boulder that passes the eye would stand as a pale bar across the picture.
+    /// </summary>
+    private float ShareLeft(Vector3 at, float radius)
+    {
+        var share = Math.Clamp(BroadestLine * Vector3.Dot(at - eye, ahead) / radius, 0, 1);
+        return share * share;
     }
 }
