@@ -2,6 +2,7 @@ using System.Numerics;
 using Content.Shaders;
 using Engine;
 using Engine.Graphics;
+using Engine.Numerics;
 
 namespace Content.Lights;
 
@@ -30,6 +31,9 @@ public sealed class LocalLightField : Component
 
     /// <summary>How far night has come, from 0 by day to 1.</summary>
     public static float Night { get; set; }
+
+    /// <summary>Factors on the colours of what takes no light, such as lines, so that it doesn't shine in the dark.</summary>
+    public static Colour Dimming => Colour.Mix(Colour.White, new(.55f, .53f, .7f), Night);
 
     /// <summary>Whether surfaces take light from the field now.</summary>
     public static bool IsLit => ShaderGlobals.Float(IsOn) > 0;

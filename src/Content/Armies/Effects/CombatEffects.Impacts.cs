@@ -107,17 +107,19 @@ public sealed partial class CombatEffects
         var thickness = Thickness(kind);
         if (!IsLong(kind))
         {
-            Card(head, right * thickness, up * thickness, new(.30f, .29f, .31f, opacity), 2 * Cell, corners);
+            Card(head, right * thickness, up * thickness, dimming * new Vector4(.30f, .29f, .31f, opacity), 2 * Cell, corners);
             // The upper side, which the sky lights.
             Card(
-                head + up * (thickness * .3f), right * (thickness * .6f), up * (thickness * .5f), new(.52f, .49f, .46f, opacity * .8f), 2 * Cell,
-                corners);
+                head + up * (thickness * .3f), right * (thickness * .6f), up * (thickness * .5f),
+                dimming * new Vector4(.52f, .49f, .46f, opacity * .8f), 2 * Cell, corners);
             return;
         }
         var tail = head - direction * Length(kind);
         var (radius, leastPixels) = kind == MissileKind.Arrow ? (.013f, 1.5f) : (thickness, 2.5f);
-        Stroke(head, tail, radius, leastPixels, new(.30f, .21f, .14f, opacity), 1, corners);
-        Stroke(Vector3.Lerp(tail, head, .24f), tail, radius * 1.6f, leastPixels + .5f, new(.86f, .80f, .68f, opacity), endAlpha: 1, corners);
+        Stroke(head, tail, radius, leastPixels, dimming * new Vector4(.30f, .21f, .14f, opacity), 1, corners);
+        Stroke(
+            Vector3.Lerp(tail, head, .24f), tail, radius * 1.6f, leastPixels + .5f, dimming * new Vector4(.86f, .80f, .68f, opacity), endAlpha: 1,
+            corners);
     }
 
     /// <summary>Whether a missile has a shaft. All others are round.</summary>

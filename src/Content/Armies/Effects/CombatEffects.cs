@@ -2,6 +2,7 @@ using System.Numerics;
 
 using Content.Armies.BakedPoses;
 using Content.Effects;
+using Content.Lights;
 using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
@@ -50,6 +51,8 @@ public sealed partial class CombatEffects : BatchRenderer
     /// <summary>Metres that a pixel covers at a distance of one metre.</summary>
     private float pixelSize;
     private Vector3 eye, ahead;
+    /// <summary>Factors on the colours of all that is no trail or arc.</summary>
+    private Vector4 dimming;
 
     public override Bounds Bounds => around;
 
@@ -122,7 +125,7 @@ public sealed partial class CombatEffects : BatchRenderer
     protected override void Fill(Camera view, BatchBuffer corners)
     {
         (eye, ahead) = (view.Transform.Position, view.Transform.Forward);
-        pixelSize = view.PixelSize;
+        (pixelSize, dimming) = (view.PixelSize, LocalLightField.Dimming);
         Frustum frustum = new(view.ViewProjection);
         foreach (var fighter in Army.Fighters)
             if (fighter.IsAlive && fighter.Pose is { Act: FighterAct.Strike or FighterAct.Backhand,
@@ -145,12 +148,12 @@ public sealed partial class CombatEffects : BatchRenderer
         nextParticle = (nextParticle + 1) % particles.Length;
     }
 
-    private static void Draw(in EffectParticle particle, Vector3 right, Vector3 up, BatchBuffer corners)
+    private void Draw(in EffectParticle particle, Vector3 right, Vector3 up, BatchBuffer corners)
     {
         var share = particle.Left / particle.Life;
         // Dust spreads as it fades. Drops and splinters shrink.
         var size = particle.Size * (particle.IsDust ? 2.4f - 1.6f * share : .4f + .6f * share);
-        var colour = particle.Colour with { W = particle.Colour.W * (particle.IsDust ? share * share : 1) };
+        var colour = dimming * particle.Colour with { W = particle.Colour.W * (particle.IsDust ? share * share : 1) };
         Card(particle.At, right * size, up * size, colour, particle.IsDust ? Cell : 2 * Cell, corners);
     }
 

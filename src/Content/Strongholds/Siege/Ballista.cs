@@ -1,4 +1,5 @@
 using System.Numerics;
+using Content.Lights;
 using Content.Shaping;
 using Engine;
 using Engine.Graphics;
@@ -67,6 +68,7 @@ public sealed class Ballista : SiegeWeapon
         cord.SetPoint(0, leftTip.Position);
         cord.SetPoint(2, rightTip.Position);
         cord.SetPoint(1, Transform.PointToWorld(new(0, Height + .16f, bolt.LocalPosition.Z - .62f)));
+        cord.Material!.Colour = LocalLightField.Dimming;
     }
 
     /// <summary>Poses the parts.</summary>
