@@ -190,6 +190,26 @@ public sealed class KinsmanTests : IDisposable
         Assert.True(hand is { Y: > 1, Z: > .4f }, $"The blow lands while his hand is at {hand}.");
     }
 
+    /// <summary>All kinsmen turned to their leader whenever a foe fell, and back to the next one at once.</summary>
+    [Fact]
+    public void Kinsmen_dont_turn_round_between_two_foes()
+    {
+        var man = Band([40])[0];
+        ThrallWarrior[] row = [.. Enumerable.Range(0, 5).Select(place => meadow.Dummy(new(0, 0, 3 + 2.5f * place), 1e6f))];
+        meadow.Pass(2);
+        foreach (var (place, foe) in row.SkipLast(1).Index())
+        {
+            // He looks for a foe at intervals, and each of these falls at another moment between them.
+            meadow.Pass(1 + .1f * place);
+            foe.Get<CombatTargetComponent>()!.Receiver.ForceKillAdministrative();
+            for (var frame = 0; frame < 30; frame++)
+            {
+                Game.Step();
+                Assert.True(man.Transform.Forward.Z > .3f, $"He looks to {man.Transform.Forward} after foe {place}.");
+            }
+        }
+    }
+
     [Fact]
     public void Kinsmen_step_back_from_a_giants_raised_club()
     {

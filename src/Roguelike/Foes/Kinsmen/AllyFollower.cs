@@ -161,7 +161,8 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         }
         if (!Tank || !TankReflexes(Leader))
         {
-            if (currentTarget != null && currentTarget.IsAlive) Engage(currentTarget, Leader);
+            // If his foe has just fallen, he goes on as before until he looks for the next one. He would turn to his leader, and back at once.
+            if (currentTarget != null) Engage(currentTarget, Leader);
             else Follow(Leader);
         }
         KeepApart(Leader);
@@ -217,7 +218,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
             return;
         }
         Face(OffsetTo(target.Position));
-        if (Clock.Now < nextAttackTime || !reaches) return;
+        if (!target.IsAlive || Clock.Now < nextAttackTime || !reaches) return;
         nextAttackTime = Clock.Now + AttackCooldown;
         Run(AttackRoutine(target));
     }
