@@ -24,6 +24,9 @@ public sealed partial class FighterView
     /// <summary>Metres in one frame above which a fighter was put somewhere and didn't walk.</summary>
     private const float LongestStep = 5;
 
+    /// <summary>Seconds in which a fighter who has just appeared gets his direction, and so needn't turn to it.</summary>
+    private const float AppearSeconds = .3f;
+
     /// <summary>Radians from z towards x that the body faces.</summary>
     private float turn;
 
@@ -49,7 +52,8 @@ public sealed partial class FighterView
     {
         var movement = body.Position - Place;
         Place += movement;
-        TurnTowards(TurnOf(body), seconds);
+        if (army.Now - appearedAt < AppearSeconds) turn = TurnOf(body);
+        else TurnTowards(TurnOf(body), seconds);
         if (seconds <= 0 || movement.LengthSquared() > LongestStep * LongestStep) return 0;
         speed += (movement.Length() / seconds - speed) * (1 - MathF.Exp(-seconds * 10));
         var ahead = movement.X * MathF.Sin(turn) + movement.Z * MathF.Cos(turn);

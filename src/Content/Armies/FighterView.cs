@@ -19,6 +19,8 @@ public sealed partial class FighterView
     private readonly int bodyIndex;
     /// <summary>Factor by which the body is enlarged, and the brightness of its dye. No two fighters look quite the same.</summary>
     private readonly float size, shade;
+    /// <summary>Time of the army's clock, <see cref="ArmyView.Now"/>.</summary>
+    private readonly double appearedAt;
     private ShownPose pose;
     private Pulse pulse;
 
@@ -35,6 +37,7 @@ public sealed partial class FighterView
         pose.Share = Seed;
         Place = body.Position;
         turn = TurnOf(body);
+        appearedAt = army.Now;
     }
 
     public FighterKind Kind { get; }

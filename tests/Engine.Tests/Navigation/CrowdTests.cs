@@ -88,6 +88,17 @@ public sealed class CrowdTests
         Assert.Equal(hollow.Crowd.Place(Hollow.South), hollow.Enter(Hollow.South).Transform.Position);
     }
 
+    /// <summary>Otherwise those who come out of a gate run their first metre backwards, or aside where they push each other.</summary>
+    [Fact]
+    public void New_walkers_look_where_they_go_from_their_first_step()
+    {
+        using Hollow hollow = new();
+        var goal = Hollow.North - new Vector2(0, 10);
+        var walkers = Enumerable.Range(0, 6).Select(i => hollow.Enter(Hollow.North + new Vector2(i % 3, i / 3) * .3f, goal)).ToArray();
+        Assert.True(hollow.Within(2, () => walkers[0].GroundVelocity != default));
+        Assert.All(walkers, walker => Assert.True(Vector2.Dot(walker.Facing, (goal - walker.At).Unit()) > .95f));
+    }
+
     [Fact]
     public void A_goal_in_a_wall_is_taken_for_its_edge_and_one_out_of_reach_is_refused()
     {
