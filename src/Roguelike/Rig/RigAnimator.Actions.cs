@@ -124,7 +124,7 @@ public sealed partial class RigAnimator
         var (state, start, fallSeconds, fallen, restSeconds, rest) = profile.Death;
         ActionPose fall = new() { State = state, Start = start, End = rest };
         if (!BeginAction(Action.Death, fall, DeathFade, null)) return;
-        (recoilAt, recoilSeconds, recoilDegrees) = (Clock.Now, .35f, 24);
+        (joltBefore, recoilAt, recoilSeconds, recoilDegrees) = (jolt, Clock.Now, .35f, 24);
         timeline.Set(new(0, start), new(fallSeconds, fallen), new(restSeconds, rest));
         holdAtEnd = true;
     }

@@ -34,8 +34,8 @@ public sealed partial class RigAnimator
     /// <summary>Seconds by which this body's breath is shifted, so that bodies don't breathe in step.</summary>
     private float breathPhase;
 
-    private Vector3 recoilPush;
-    private Quaternion recoilSpine = Quaternion.Identity;
+    /// <summary>The jolt that is shown, and what was left of the one before when it began.</summary>
+    private Jolt jolt = Jolt.None, joltBefore = Jolt.None;
 
     public bool Sneak { get; set; }
 
@@ -60,7 +60,8 @@ public sealed partial class RigAnimator
         if (seconds > 0) groundSpeed.Measure(Transform.Position, 1.5f * SizeScale, seconds);
         turnLag.Follow(Transform.Rotation.Euler().Y, shown: Current != Action.Death, seconds);
         var hit = RecoilShare((float)(Clock.Now - recoilAt));
-        var rock = Recoil(hit, out var dip);
+        jolt = Recoil(hit);
+        var dip = jolt.Dip;
         sneak = Smooth.Toward(sneak, Sneak && Current != Action.Death ? 1 : 0, 4 * seconds);
         var crouch = Smooth.Ease(sneak);
         var lean = moveLean * (1 - upperWeight) + crouch * SneakLean;
@@ -69,7 +70,7 @@ public sealed partial class RigAnimator
         if (keepsFeet) body.PlaceLocally(bodyRestPosition, Rotations.About(Vector3.UnitY, turnLag.Degrees) * bodyRestRotation);
         var feet = keepsFeet ? FindFeet() : null;
         // Each movement starts from the pose that those before have left, so their order matters.
-        PlaceBody(rock, lean, dip);
+        PlaceBody(lean, dip);
         BendBack(hit);
         ApplyBreathing(seconds);
         if (carriedShield) TurnBone(bones.Spine, Right, ShoveReach * BashLean);
@@ -103,13 +104,10 @@ public sealed partial class RigAnimator
     /// <summary>Returns a direction in the world for one that is seen from the body (right, up, forward).</summary>
     private Vector3 Direction(Vector3 local) => Vector3.Transform(local, VisualRotation);
 
-    /// <summary>Returns how the whole body rocks after a blow, and stores how its back bends.</summary>
     /// <param name="share">Strength of the jolt, from 0 to 1.</param>
-    /// <param name="dip">Metres by which the body sinks.</param>
-    private Quaternion Recoil(float share, out float dip)
+    private Jolt Recoil(float share)
     {
-        (recoilPush, recoilSpine, dip) = (default, Quaternion.Identity, 0);
-        if (share <= 0) return Quaternion.Identity;
+        if (share <= 0) return Jolt.None;
         var push = -Vector3.UnitZ;
         if (knockback != null && Clock.Now - knockback.LastHitTime < .5f)
             push = Vector3.Transform(knockback.LastHitDirection, Quaternion.Conjugate(VisualRotation));
@@ -120,28 +118,30 @@ public sealed partial class RigAnimator
         // If the back bends, it takes up most of the jolt, so that the body as a whole rocks less.
         var bendsBack = profile.HitRecoil > 0;
         var isStrong = recoilDegrees > 1.1f * profile.HitRecoil;
-        dip = share * (bendsBack ? .07f + .2f * Math.Clamp(recoilDegrees / profile.HitRecoil - 1, 0, 1) : .07f);
-        recoilPush = push.Unit() * (share * (bendsBack && isStrong ? .18f : .08f) * Math.Clamp(recoilDegrees / 12, 0, 1));
-        recoilSpine = Rotations.About(
-            Direction(axis), share * recoilDegrees * (bendsBack ? (MathF.Abs(recoilAcross) + 1) * .55f : .9f));
-        return Rotations.About(axis, share * recoilDegrees * (bendsBack ? .25f : 1));
+        Jolt full = new(
+            Rotations.About(axis, recoilDegrees * (bendsBack ? .25f : 1)),
+            Rotations.About(Direction(axis), recoilDegrees * (bendsBack ? (MathF.Abs(recoilAcross) + 1) * .55f : .9f)),
+            push.Unit() * ((bendsBack && isStrong ? .18f : .08f) * Math.Clamp(recoilDegrees / 12, 0, 1)),
+            bendsBack ? .07f + .2f * Math.Clamp(recoilDegrees / profile.HitRecoil - 1, 0, 1) : .07f);
+        // Without the jolt before, a body that is struck by several at once would jump back and forth.
+        return Jolt.Mix(Clock.Now - recoilAt < RecoilRise ? joltBefore : Jolt.None, full, share);
     }
 
-    private void PlaceBody(Quaternion rock, float lean, float dip)
+    private void PlaceBody(float lean, float dip)
     {
         var shove = ShoveReach * (carriedShield ? ShieldShoveForward : swordGuard * ShoveForward);
         body!.PlaceLocally(
-            bodyRestPosition - Vector3.UnitY * dip + recoilPush + Vector3.UnitZ * shove,
-            Rotations.About(Vector3.UnitY, turnLag.Degrees) * rock * Rotations.About(Vector3.UnitX, lean) * bodyRestRotation);
+            bodyRestPosition - Vector3.UnitY * dip + jolt.Push + Vector3.UnitZ * shove,
+            Rotations.About(Vector3.UnitY, turnLag.Degrees) * jolt.Rock * Rotations.About(Vector3.UnitX, lean) * bodyRestRotation);
     }
 
     private void BendBack(float share)
     {
         if (share <= 0) return;
-        if (bones.Spine != null) bones.Spine.Rotation = recoilSpine * bones.Spine.Rotation;
+        if (bones.Spine != null) bones.Spine.Rotation = jolt.Spine * bones.Spine.Rotation;
         if (profile.HitRecoil <= 0 || bones.SpineBase == null) return;
         TurnBone(bones.SpineBase, Vector3.UnitY, recoilDegrees * share * recoilAcross * HitTwist / profile.HitRecoil);
-        if (bones.Head != null) bones.Head.Rotation = Quaternion.Slerp(Quaternion.Identity, recoilSpine, .6f) * bones.Head.Rotation;
+        if (bones.Head != null) bones.Head.Rotation = Quaternion.Slerp(Quaternion.Identity, jolt.Spine, .6f) * bones.Head.Rotation;
     }
 
     private void ApplyBreathing(float seconds)
@@ -190,5 +190,19 @@ public sealed partial class RigAnimator
             : clip <= pose.Contact ? maxTwist * (1 - Smooth.Ease(Smooth.Share(pose.Top, pose.Contact, clip)))
             : -.6f * maxTwist * MathF.Sin(MathF.PI * Smooth.Share(pose.Contact, pose.End, clip));
         TurnBone(bones.SpineBase, Vector3.UnitY, twist);
+    }
+
+    /// <summary>How a blow moves a body.</summary>
+    /// <param name="Rock">Turn of the whole body.</param>
+    /// <param name="Spine">Turn of its back in the world.</param>
+    /// <param name="Push">Metres by which it gives way.</param>
+    /// <param name="Dip">Metres by which it sinks.</param>
+    private readonly record struct Jolt(Quaternion Rock, Quaternion Spine, Vector3 Push, float Dip)
+    {
+        public static Jolt None { get; } = new(Quaternion.Identity, Quaternion.Identity, default, 0);
+
+        public static Jolt Mix(Jolt from, Jolt to, float share) => new(
+            Quaternion.Slerp(from.Rock, to.Rock, share), Quaternion.Slerp(from.Spine, to.Spine, share),
+            Vector3.Lerp(from.Push, to.Push, share), float.Lerp(from.Dip, to.Dip, share));
     }
 }

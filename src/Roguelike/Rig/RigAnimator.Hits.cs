@@ -55,6 +55,7 @@ public sealed partial class RigAnimator
 
     private void Stagger(float seconds, float degrees, bool replayed)
     {
+        if (!replayed) joltBefore = jolt;
         (recoilAt, recoilDegrees, recoilSeconds) = (Clock.Now, degrees, MathF.Max(seconds, .1f));
         var flinch = profile.Pose(Action.Hit);
         if (!Ready || Current != Action.None || flinch.State is null) return;

@@ -40,6 +40,23 @@ public sealed class RigAnimatorTests : FeelScene
         Assert.True(lowest < height - .03f, "he doesn't give way");
     }
 
+    /// <summary>Each blow bends him anew. He once stood up halfway at each, so that he trembled by a third of a metre among kinsmen.</summary>
+    [Fact]
+    public void A_giant_who_is_struck_again_and_again_does_not_tremble()
+    {
+        var rig = Stand("Giant");
+        var hips = rig.Transform.Descendant("Hips")!;
+        rig.Stagger(.32f, 18);
+        Pass(.03f);
+        for (var i = 0; i < 30; i++)
+        {
+            if (i % 5 == 0) rig.Stagger(.32f, 18);
+            var before = hips.Position;
+            Pass(.01f);
+            Assert.InRange(Vector3.Distance(before, hips.Position), 0, .1f);
+        }
+    }
+
     /// <summary>His arm drops under a blow, and his club is longer than his hand is high.</summary>
     [Fact]
     public void A_giant_who_is_hit_keeps_his_club_out_of_the_ground()
