@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Abilities;
 using Roguelike.Foes;
@@ -44,6 +45,18 @@ public sealed class KinsmanTests : IDisposable
         var health = meadow.Dummy(foe, 1000).Get<HealthComponent>()!;
         meadow.Pass(8);
         Assert.InRange(health.CurrentHealth, 0, 960);
+    }
+
+    /// <summary>The way to his place beside a foe may lead him past the foe. He once began his blow with his back to him then.</summary>
+    [Fact]
+    public void A_kinsman_faces_the_foe_whom_he_strikes()
+    {
+        var man = Band([0])[0];
+        var foe = meadow.Dummy(new(0, 0, 4), 1e6f);
+        man.Transform.Position = meadow.Home + new Vector3(2, 0, 7);
+        var rig = man.Get<RigAnimator>()!;
+        meadow.Until(() => rig.Current is RigAnimator.Action.Light1 or RigAnimator.Action.Light2);
+        Assert.InRange(Angles.Between(man.Transform.Forward, Ground.Flat(foe.Transform.Position - man.Transform.Position)), 0, 45);
     }
 
     /// <summary>Outside a fight no kinsman may stand between the hero and the camera, wherever it looks from.</summary>

@@ -15,6 +15,9 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     /// <summary>Seconds for which the kinsman then recovers.</summary>
     private const float Recovery = .24f;
 
+    /// <summary>Last metres on the way to a foe in which a kinsman already looks at him, so that he doesn't strike aside.</summary>
+    private const float LastSteps = 2;
+
     /// <summary>Metres from a foe's body from which he needn't step closer.</summary>
     private const float Reach = 1.35f;
 
@@ -213,7 +216,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         if (toPoint.Length() > .6f && !(reaches && controller != null && !SteerAssist.IsFree(controller, At, toPoint, 0)))
         {
             toPoint = ArenaPassage.WayTo(At, toPoint);
-            Face(toPoint);
+            Face(toPoint.Length() < LastSteps ? OffsetTo(target.Position) : toPoint);
             Step(toPoint.Unit());
             return;
         }
