@@ -32,10 +32,13 @@ public sealed class GameFeel : Component
         }
     }
 
-    /// <summary>Nearly stops the game for some seconds of real time. If several hit stops overlap, the latest end counts.</summary>
+    /// <summary>
+    /// Nearly stops the game for some seconds of real time. If several hit stops overlap, the latest end counts. A host's clock moves his
+    /// guests' heroes too, who would stop in the middle of a run, so there are none while he has guests.
+    /// </summary>
     public static void Hitstop(float seconds)
     {
-        if (!SuppressTimeEffects) Instance.Stop(seconds);
+        if (!SuppressTimeEffects && !RoguelikeNetworkManager.HasGuests) Instance.Stop(seconds);
     }
 
     public static void WaveClearSlomo()

@@ -68,6 +68,9 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
     /// <summary>The server that runs in this process, if one does.</summary>
     public static NetworkServer? Host { get; private set; }
 
+    /// <summary>Whether this process is a host whom others have joined.</summary>
+    public static bool HasGuests => Host is { Connections.Count: > 1 };
+
     /// <summary>
     /// On a guest's machine, the seconds that a message from the host and the answer to it take. Threats are shown that much sooner, so
     /// that a player who reacts to what he sees reacts in time.

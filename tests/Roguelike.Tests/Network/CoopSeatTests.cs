@@ -55,6 +55,17 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
+    public void A_hosts_blows_stop_the_game_only_while_he_is_alone()
+    {
+        GameFeel.Hitstop(.1f);
+        Assert.True(GameTime.Feel < 1);
+        Valley.Pass(30);
+        using FarMachine guest = new();
+        GameFeel.Hitstop(.1f);
+        Assert.Equal(1, GameTime.Feel);
+    }
+
+    [Fact]
     public void A_player_who_still_loads_the_run_is_neither_seen_nor_marked_as_the_host()
     {
         var table = Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant("CoopStats")!.Owner;
