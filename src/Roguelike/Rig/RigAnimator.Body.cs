@@ -21,12 +21,18 @@ public sealed partial class RigAnimator
     /// <summary>Seconds in which a blow's jolt reaches its full strength.</summary>
     private const float RecoilRise = .03f;
 
+    /// <summary>Seconds in which another limit for the back comes into force, which would jerk the head otherwise.</summary>
+    private const float BendEase = .15f;
+
     private static readonly Dice BreathDice = new(1097);
 
     private TurnLag turnLag;
 
     /// <summary>Sideways part of the last jolt's direction, from -1 to 1.</summary>
     private float recoilAcross;
+
+    /// <summary>Weights of the limits for the back of an acting and of a walking body, from 0 to 1.</summary>
+    private float actionLimit, gaitLimit;
 
     /// <summary>Weights of breathing and sneaking, from 0 to 1.</summary>
     private float breath, sneak;
@@ -79,7 +85,7 @@ public sealed partial class RigAnimator
         TwistLegs(seconds);
         if (Current == Action.Heave) PoseHeave(ClipTime);
         else if (Current == Action.Throw && pose.State is null) PoseThrow(ClipTime);
-        ClampBend();
+        ClampBend(seconds);
         TwistSweep();
         FlinchArm(seconds);
         ShowHandRock();
@@ -156,29 +162,39 @@ public sealed partial class RigAnimator
     }
 
     /// <summary>Limits how far clips and blows bend the back.</summary>
-    private void ClampBend()
+    private void ClampBend(float seconds)
     {
-        if (Current is Action.Dodge or Action.Death) return;
-        var maxLean = Current != Action.None ? profile.MaxBend : moving ? profile.MaxGaitLean : 0;
-        if (maxLean <= 0 || bones.SpineBase == null || bones.Hips == null || bones.Spine == null) return;
+        if (Current is Action.Dodge or Action.Death)
+        {
+            actionLimit = gaitLimit = 0;
+            return;
+        }
+        var acts = Current != Action.None;
+        actionLimit = Smooth.Toward(actionLimit, acts && profile.MaxBend > 0 ? 1 : 0, seconds / BendEase);
+        gaitLimit = Smooth.Toward(gaitLimit, !acts && moving && profile.MaxGaitLean > 0 ? 1 : 0, seconds / BendEase);
+        if (actionLimit + gaitLimit <= 0 || bones.SpineBase == null || bones.Hips == null || bones.Spine == null) return;
         Straighten(bones.SpineBase, (bones.Head.OrNull() ?? bones.Spine).Position - bones.Hips.Position);
         if (bones.Head == null) return;
         Straighten(bones.Spine, bones.Head.Position - bones.Spine.Position);
-        if (headUpLocal == default) return;
-        var headUp = bones.Head.DirectionToWorld(headUpLocal);
-        TurnBone(bones.Head, Vector3.Cross(headUp, Transform.Up), MathF.Max(Angles.Between(headUp, Transform.Up) - maxLean, 0));
+        if (headUpLocal != default) Turn(bones.Head, bones.Head.DirectionToWorld(headUpLocal), profile.MaxBend);
 
-        void Straighten(Transform bone, Vector3 line) =>
+        void Straighten(Transform bone, Vector3 line) => Turn(bone, line, ActionLimit(line));
+
+        void Turn(Transform bone, Vector3 line, float mostInAction)
+        {
+            var lean = Angles.Between(line, Transform.Up);
             TurnBone(
-                bone, Vector3.Cross(line, Transform.Up), MathF.Max(Angles.Between(line, Transform.Up) - BendLimit(line, maxLean), 0));
+                bone, Vector3.Cross(line, Transform.Up),
+                actionLimit * MathF.Max(lean - mostInAction, 0) + gaitLimit * MathF.Max(lean - profile.MaxGaitLean, 0));
+        }
     }
 
-    /// <summary>Returns how far the back may lean: during an action, further to the side than forward.</summary>
-    private float BendLimit(Vector3 line, float maxLean)
+    /// <summary>Returns how far the back may lean during an action: further to the side than forward.</summary>
+    private float ActionLimit(Vector3 line)
     {
-        if (Current == Action.None || maxLean >= profile.MaxSideBend) return maxLean;
+        if (profile.MaxBend >= profile.MaxSideBend) return profile.MaxBend;
         var flatLine = Ground.Flat(line);
-        return Smooth.Mix(profile.MaxSideBend, maxLean, flatLine.Length() < .001f ? 1 : Vector3.Dot(flatLine.Unit(), Ahead));
+        return Smooth.Mix(profile.MaxSideBend, profile.MaxBend, flatLine.Length() < .001f ? 1 : Vector3.Dot(flatLine.Unit(), Ahead));
     }
 
     /// <summary>Turns the body back for a sweeping blow, and with the blow to the other side.</summary>
