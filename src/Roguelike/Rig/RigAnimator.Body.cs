@@ -15,6 +15,9 @@ public sealed partial class RigAnimator
     /// <summary>Seconds in which a held weapon makes the body tense.</summary>
     private const float HoldTensionRise = .35f;
 
+    /// <summary>Seconds in which that tension goes when the weapon is released.</summary>
+    private const float TensionRelease = .1f;
+
     /// <summary>Degrees by which a blow from the side twists the back.</summary>
     private const float HitTwist = 18;
 
@@ -34,6 +37,9 @@ public sealed partial class RigAnimator
     /// <summary>Weights of the limits for the back of an acting and of a walking body, from 0 to 1.</summary>
     private float actionLimit, gaitLimit;
 
+    /// <summary>The tension that is shown.</summary>
+    private float tension;
+
     /// <summary>Weights of breathing and sneaking, from 0 to 1.</summary>
     private float breath, sneak;
 
@@ -52,8 +58,8 @@ public sealed partial class RigAnimator
 
     private Vector3 Right => Direction(Vector3.UnitX);
 
-    /// <summary>How hard the body holds back a raised weapon, from 0 to 1. One that walks can't brace itself.</summary>
-    private float Tension =>
+    /// <summary>How hard the body holds back a raised weapon now, from 0 to 1. One that walks can't brace itself.</summary>
+    private float HoldTension =>
         holdAtEnd && timeline.Count > 2 && Current != Action.Death && (walksOnlyHeld || !OverLegs)
             ? Smooth.Ease((elapsed - timeline.Time(1) / 2) / HoldTensionRise) * (1 - strideWeight)
             : 0;
@@ -71,7 +77,8 @@ public sealed partial class RigAnimator
         sneak = Smooth.Toward(sneak, Sneak && Current != Action.Death ? 1 : 0, 4 * seconds);
         var crouch = Smooth.Ease(sneak);
         var lean = moveLean * (1 - upperWeight) + crouch * SneakLean;
-        dip += crouch * (moving ? SneakRunDip : SneakDip) + Tension * HoldSink;
+        tension = MathF.Max(HoldTension, tension - seconds / TensionRelease);
+        dip += crouch * (moving ? SneakRunDip : SneakDip) + tension * HoldSink;
         var keepsFeet = Current is not (Action.Dodge or Action.Death) && (hit > 0 || dip > .002f) && (!moving || upperWeight == 0);
         if (keepsFeet) body.PlaceLocally(bodyRestPosition, Rotations.About(Vector3.UnitY, turnLag.Degrees) * bodyRestRotation);
         var feet = keepsFeet ? FindFeet() : null;
@@ -81,7 +88,7 @@ public sealed partial class RigAnimator
         ApplyBreathing(seconds);
         if (carriedShield) TurnBone(bones.Spine, Right, ShoveReach * BashLean);
         if (feet is { } places) PlantFeet(places.Left, places.Right);
-        TurnBone(bones.Spine, Ahead, Tension * HoldTremble * (float)Math.Sin(88 * Clock.Now));
+        TurnBone(bones.Spine, Ahead, tension * HoldTremble * (float)Math.Sin(88 * Clock.Now));
         TwistLegs(seconds);
         if (Current == Action.Heave) PoseHeave(ClipTime);
         else if (Current == Action.Throw && pose.State is null) PoseThrow(ClipTime);
