@@ -14,6 +14,12 @@ public sealed partial class RigAnimator
     /// <summary>Seconds in which a path takes over the blade, and a blow the free arm.</summary>
     private const float BladePathEase = .06f;
 
+    /// <summary>
+    /// Most degrees a second by which a blade turns against the body, unless it cuts. Where it points away from its goal, the shortest way
+    /// there can change from one frame to the next, and the blade would leap.
+    /// </summary>
+    private const float BladeTurnRate = 2400;
+
     /// <summary>Part of the clip before a slam's contact in which the weapon is led to the ground.</summary>
     private const float StrikeRamp = .02f;
 
@@ -39,6 +45,9 @@ public sealed partial class RigAnimator
 
     /// <summary>Direction of the blade, seen from the body.</summary>
     private Vector3 bladeDirection;
+
+    /// <summary>Direction in which the blade was last shown, seen from the body; zero if it followed its clip alone.</summary>
+    private Vector3 shownBlade;
 
     /// <summary>Direction that the blade had when its action began, and the game time of that.</summary>
     private Vector3 bladeFrom;
@@ -116,12 +125,16 @@ public sealed partial class RigAnimator
         var carriesMoving = carried && moving;
         carryArm = Smooth.Toward(
             carryArm, carriesMoving ? 1 : 0, seconds / (!carriesMoving && acting && pose.StartFade > 0 ? pose.StartFade : CarryBlend));
-        if (bladeWeight <= 0 || WeaponHand.OrNull() is not { } hand) return;
+        if (bladeWeight <= 0 || WeaponHand.OrNull() is not { } hand)
+        {
+            shownBlade = default;
+            return;
+        }
         PoseArm(profile.CarryUpperArm, profile.CarryForeArm, carryArm, hand);
         var isCocked = Current == Action.Heavy && holdAtEnd;
         cockArm = Smooth.Toward(cockArm, isCocked ? 1 : 0, seconds / (isCocked ? CockBlend : CockRelease));
         PoseArm(profile.CockUpperArm, profile.CockForeArm, cockArm, hand);
-        PointBlade(hand, path, carried, clip);
+        PointBlade(hand, path, carried, clip, seconds);
         var offHandHelps = !carried && acting && Current != Action.Dodge && pose.Blade is not null;
         offHandWeight = Smooth.Toward(offHandWeight, offHandHelps ? 1 : 0, seconds / BladePathEase);
         if (profile.OffHand != default)
@@ -150,7 +163,7 @@ public sealed partial class RigAnimator
     }
 
     /// <summary>Points the blade in its direction. The arm reaches after it as far as the path says.</summary>
-    private void PointBlade(Transform hand, BladeKey[]? path, bool carried, float clip)
+    private void PointBlade(Transform hand, BladeKey[]? path, bool carried, float clip, float seconds)
     {
         var direction = Direction(bladeDirection);
         var toTip = hand.PointToWorld(WeaponTipLocal) - hand.Position;
@@ -161,9 +174,13 @@ public sealed partial class RigAnimator
             direction = Vectors.Swing(direction, bones.RightForeArm.Position - hand.Position, Smooth.Ease(rolledOver));
         }
         var weight = Smooth.Ease(bladeWeight);
-        if (path is null) (direction, weight) = (Vectors.Swing(toTip, direction, weight), 1);
-        AimArm(bones.RightArm, hand, direction, bladeReach * Smooth.Ease(bladeWeight));
-        TurnTip(hand, WeaponTipLocal, direction, weight);
+        direction = Vectors.Swing(toTip, direction, weight);
+        var shown = Direction(shownBlade);
+        var degrees = Angles.Between(shown, direction);
+        if (!InCut && degrees > BladeTurnRate * seconds) direction = Vectors.Swing(shown, direction, BladeTurnRate * seconds / degrees);
+        AimArm(bones.RightArm, hand, direction, bladeReach * weight);
+        TurnTip(hand, WeaponTipLocal, direction, 1);
+        shownBlade = Vector3.Transform(hand.PointToWorld(WeaponTipLocal) - hand.Position, Quaternion.Conjugate(VisualRotation));
         if (path is not null && !carried) LeadWithEdge(hand, path, clip, weight);
     }
 

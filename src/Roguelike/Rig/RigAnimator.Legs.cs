@@ -57,7 +57,9 @@ public sealed partial class RigAnimator
         TurnBone(bones.Hips, Vector3.UnitY, (stance + legTwist) * upperWeight);
         var upright = Quaternion.Identity;
         var back = bones.SpineBase.Position - bones.Hips.Position;
-        if (back.LengthSquared() > 1e-8f) upright = Quaternion.Slerp(upright, Rotations.FromTo(back, Vector3.UnitY), walkWeight);
+        // The back of a rolling body isn't set upright, since it would be flung around as it turns upside down.
+        var uprightWeight = Current == Action.Dodge ? walkWeight * Smooth.Share(.3f, .9f, back.Unit().Y) : walkWeight;
+        if (back.LengthSquared() > 1e-8f) upright = Quaternion.Slerp(upright, Rotations.FromTo(back, Vector3.UnitY), uprightWeight);
         var twistBack = bones.LeftUpLeg != null && bones.RightUpLeg != null
             ? Angles.Shortest(HipYaw(bones.RightUpLeg.Position - bones.LeftUpLeg.Position), stance) * walkWeight
             : 0;

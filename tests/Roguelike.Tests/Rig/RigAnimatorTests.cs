@@ -203,6 +203,61 @@ public sealed class RigAnimatorTests : FeelScene
         Vector3 Pointed() => hand.PointToWorld(rig.WeaponTipLocal) - hand.Position;
     }
 
+    /// <summary>
+    /// Where one movement follows another, something used to jerk: a blade was on the wrong side for a moment in each roll, an abrek nodded
+    /// whenever he stopped, and a giant rose at once before his slam.
+    /// </summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman, "roll")]
+    [InlineData(HeroClass.Axeman, "roll")]
+    [InlineData(HeroClass.Abrek, "roll out of a blow")]
+    [InlineData(HeroClass.Abrek, "stop")]
+    [InlineData(null, "slam")]
+    public void Nothing_leaps_where_one_movement_follows_another(HeroClass? heroClass, string movement)
+    {
+        var rig = Stand(heroClass is null ? "Giant" : "Hero");
+        if (heroClass is { } dress) rig.Get<PlayerController>()!.Dress(dress);
+        Pass(.5f);
+        Transform hand = rig.Transform.Descendant("RightHand")!, head = rig.Transform.Descendant("Head")!;
+        var knee = rig.Transform.Descendant("RightLeg")!;
+        var runs = movement != "slam";
+        if (!runs) rig.Windup(RigAnimator.Action.Slam, .6f);
+        Go(1);
+        if (movement == "roll out of a blow")
+        {
+            rig.Strike(RigAnimator.Action.Light1, .2f, .3f);
+            Go(.25f);
+            rig.Cancel();
+        }
+        if (movement == "slam") rig.Release(.2f, .3f);
+        else if (movement == "stop") runs = false;
+        else rig.Dodge(.3f);
+        var shown = Shown();
+        for (var i = 0; i < 50; i++)
+        {
+            Go(.01f);
+            var (before, now) = (shown, Shown());
+            shown = now;
+            Assert.InRange(Angles.Between(before.Blade, now.Blade), 0, 40);
+            // A body that rolls over falls fast by itself.
+            if (movement is not ("stop" or "slam")) continue;
+            Assert.InRange(Vector3.Distance(before.Head, now.Head), 0, .12f * rig.Transform.Scale.Y);
+            Assert.InRange(Vector3.Distance(before.Knee, now.Knee), 0, .12f * rig.Transform.Scale.Y);
+        }
+
+        void Go(float seconds)
+        {
+            for (var i = MathF.Round(seconds / .01f); i > 0; i--)
+            {
+                if (runs) rig.Transform.Position += .05f * rig.Transform.Forward;
+                Pass(.01f);
+            }
+        }
+
+        (Vector3 Blade, Vector3 Head, Vector3 Knee) Shown() => (
+            hand.PointToWorld(rig.WeaponTipLocal) - hand.Position, head.Position - rig.Transform.Position, knee.Position - rig.Transform.Position);
+    }
+
     [Fact]
     public void A_dead_body_ignores_all_animations_but_its_revival()
     {
