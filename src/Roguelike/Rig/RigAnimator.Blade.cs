@@ -20,6 +20,9 @@ public sealed partial class RigAnimator
     /// </summary>
     private const float BladeTurnRate = 2400;
 
+    /// <summary>Most degrees a second by which a weapon turns about its length, before and after a cut and in it.</summary>
+    private const float EdgeTurnRate = 900, CutEdgeTurnRate = 3600;
+
     /// <summary>Part of the clip before a slam's contact in which the weapon is led to the ground.</summary>
     private const float StrikeRamp = .02f;
 
@@ -48,6 +51,9 @@ public sealed partial class RigAnimator
 
     /// <summary>Direction in which the blade was last shown, seen from the body; zero if it followed its clip alone.</summary>
     private Vector3 shownBlade;
+
+    /// <summary>Degrees by which the weapon is turned about its length.</summary>
+    private float edgeTurn;
 
     /// <summary>Direction that the blade had when its action began, and the game time of that.</summary>
     private Vector3 bladeFrom;
@@ -127,7 +133,7 @@ public sealed partial class RigAnimator
             carryArm, carriesMoving ? 1 : 0, seconds / (!carriesMoving && acting && pose.StartFade > 0 ? pose.StartFade : CarryBlend));
         if (bladeWeight <= 0 || WeaponHand.OrNull() is not { } hand)
         {
-            shownBlade = default;
+            (shownBlade, edgeTurn) = (default, 0);
             return;
         }
         PoseArm(profile.CarryUpperArm, profile.CarryForeArm, carryArm, hand);
@@ -180,8 +186,11 @@ public sealed partial class RigAnimator
         if (!InCut && degrees > BladeTurnRate * seconds) direction = Vectors.Swing(shown, direction, BladeTurnRate * seconds / degrees);
         AimArm(bones.RightArm, hand, direction, bladeReach * weight);
         TurnTip(hand, WeaponTipLocal, direction, 1);
-        shownBlade = Vector3.Transform(hand.PointToWorld(WeaponTipLocal) - hand.Position, Quaternion.Conjugate(VisualRotation));
-        if (path is not null && !carried) LeadWithEdge(hand, path, clip, weight);
+        var axis = (hand.PointToWorld(WeaponTipLocal) - hand.Position).Unit();
+        shownBlade = Vector3.Transform(axis, Quaternion.Conjugate(VisualRotation));
+        var edgeGoal = path is not null && !carried ? FindEdgeTurn(hand, axis, path, clip) * weight : 0;
+        edgeTurn = Angles.Toward(edgeTurn, edgeGoal, (InCut ? CutEdgeTurnRate : EdgeTurnRate) * seconds);
+        TurnBone(hand, axis, edgeTurn);
     }
 
     private static void TurnTip(Transform hand, Vector3 tip, Vector3 direction, float weight)
@@ -190,15 +199,13 @@ public sealed partial class RigAnimator
         hand.Rotation = Quaternion.Slerp(Quaternion.Identity, rotation, weight) * hand.Rotation;
     }
 
-    /// <summary>Turns the weapon about its length, so that its edge points where it moves.</summary>
-    private void LeadWithEdge(Transform hand, BladeKey[] path, float clip, float weight)
+    /// <summary>Returns by how many degrees the weapon must be turned about its length so that its edge points where it moves.</summary>
+    private float FindEdgeTurn(Transform hand, Vector3 axis, BladeKey[] path, float clip)
     {
-        if (WeaponEdgeLocal == default) return;
-        var motion = Direction(BladeKey.At(path, clip + .02f).Direction - BladeKey.At(path, clip).Direction);
-        var axis = (hand.PointToWorld(WeaponTipLocal) - hand.Position).Unit();
-        motion = motion.Along(axis);
+        if (WeaponEdgeLocal == default) return 0;
+        var motion = Direction(BladeKey.At(path, clip + .02f).Direction - BladeKey.At(path, clip).Direction).Along(axis);
         var edge = hand.DirectionToWorld(WeaponEdgeLocal).Along(axis);
-        if (motion.Length() >= .001f && edge.Length() >= .001f) TurnBone(hand, axis, Angles.Signed(edge, motion, axis) * weight);
+        return motion.Length() >= .001f && edge.Length() >= .001f ? Angles.Signed(edge, motion, axis) : 0;
     }
 
     private void PoseOffHandBlade()
