@@ -8,11 +8,17 @@ public sealed partial class RigAnimator
     /// <summary>Degrees a second at which the legs turn under the body.</summary>
     private const float LegTwistRate = 540;
 
+    /// <summary>Degrees a second at which the hips turn aside when a body begins to aim anew.</summary>
+    private const float StanceTurnRate = 300;
+
     /// <summary>Weights with which the chest turns to aim, and with which the legs walk under an acting body.</summary>
     private float aimWeight, strideWeight;
 
     /// <summary>Degrees by which the legs are turned to where they run: under an acting body, and under one that only walks.</summary>
     private float legTwist, sideStepYaw;
+
+    /// <summary>Degrees by which the hips are shown turned aside to aim.</summary>
+    private float shownStance;
 
     /// <summary>Whether the legs run backwards.</summary>
     private bool legsBack;
@@ -40,7 +46,7 @@ public sealed partial class RigAnimator
     /// <summary>Turns the hips to where the legs run, while the upper body aims.</summary>
     private void TwistLegs(float seconds)
     {
-        var stance = StanceYaw;
+        var stance = shownStance = upperWeight > 0 ? Smooth.Toward(shownStance, StanceYaw, StanceTurnRate * seconds) : StanceYaw;
         var goal = -stance;
         if (upperWeight <= 0 || bones.Hips == null || bones.SpineBase == null)
         {
