@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Engine.Audio;
+using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -146,6 +147,25 @@ public sealed class ThrallTests : IDisposable
         Assert.True((Ground.Distance(slinger.Transform.Position, field.Hero.Transform.Position) - distance) * goes > .5f);
         var health = field.Hero.Health!.CurrentHealth;
         Assert.True(float.IsFinite(field.Until(() => field.Hero.Health.CurrentHealth < health, 20)));
+    }
+
+    /// <summary>When an abrek slew one of them from his smoke, all around bent by 18 degrees from one picture to the next.</summary>
+    [Fact]
+    public void A_frightened_thrall_bows_and_rises_without_a_jerk()
+    {
+        var thrall = field.Dummy(new(0, 0, 6), 100);
+        thrall.Enabled = true;
+        thrall.Pacify(1);
+        var (figure, deepest) = (thrall.Transform.Child("Visual")!, 0f);
+        for (var i = 0; i < 150; i++)
+        {
+            var before = figure.Up;
+            field.Pass(.01f);
+            Assert.InRange(Angles.Between(before, figure.Up), 0, 5);
+            deepest = MathF.Max(deepest, Angles.Between(figure.Up, Vector3.UnitY));
+        }
+        Assert.InRange(deepest, 17, 19);
+        Assert.InRange(Angles.Between(figure.Up, Vector3.UnitY), 0, .1f);
     }
 
     [Fact]

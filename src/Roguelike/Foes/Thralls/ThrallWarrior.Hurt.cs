@@ -13,20 +13,16 @@ public sealed partial class ThrallWarrior
 
     private const float StandBackSpeed = 3.6f;
 
+    /// <summary>Seconds in which the thrall about bows and stands up again.</summary>
+    private const float BowSeconds = .06f;
+
     private double staggerImmuneUntil, pacifiedUntil;
+    private Eased shownBow;
 
     public bool IsPacified => Clock.Now < pacifiedUntil;
 
     /// <summary>Degrees by which the thrall bows, when he stands down or has spent himself.</summary>
-    internal byte BowDegrees
-    {
-        get;
-        set
-        {
-            field = value;
-            if (visual != null) visual.LocalRotation = Rotations.About(Vector3.UnitX, value);
-        }
-    }
+    internal byte BowDegrees { get; set; }
 
     private bool IsUnstoppable => ability != null && ability.IsUnstoppable;
 
@@ -65,6 +61,14 @@ public sealed partial class ThrallWarrior
         if (distance >= minDistance || distance < .05f) return;
         Walk(offset.Unit() * StandBackSpeed);
         Face(-offset);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (visual == null || shownBow == BowDegrees) return;
+        shownBow.Follow(BowDegrees, BowSeconds, Clock.Delta);
+        if (MathF.Abs(shownBow - BowDegrees) < .05f) shownBow = BowDegrees;
+        visual.LocalRotation = Rotations.About(Vector3.UnitX, shownBow);
     }
 
     protected override void HandleWound(float loss)
