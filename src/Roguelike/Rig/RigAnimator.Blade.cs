@@ -20,6 +20,9 @@ public sealed partial class RigAnimator
     /// </summary>
     private const float BladeTurnRate = 2400;
 
+    /// <summary>Seconds in which the second blade is tucked away for a roll, and taken out again.</summary>
+    private const float TuckSeconds = .1f;
+
     /// <summary>Most degrees a second by which a weapon turns about its length, before and after a cut and in it.</summary>
     private const float EdgeTurnRate = 900, CutEdgeTurnRate = 3600;
 
@@ -44,7 +47,7 @@ public sealed partial class RigAnimator
     private static readonly Vector3 OffHandTucked = new(-.5f, .55f, -.65f);
 
     /// <summary>Weights of the calculated movements, from 0 to 1.</summary>
-    private float groundStrike, hitArm, bladeWeight, bladeReach, offHandWeight, carryArm, cockArm;
+    private float groundStrike, hitArm, bladeWeight, bladeReach, offHandWeight, offHandTuck, carryArm, cockArm;
 
     /// <summary>Direction of the blade, seen from the body.</summary>
     private Vector3 bladeDirection;
@@ -208,10 +211,11 @@ public sealed partial class RigAnimator
         return motion.Length() >= .001f && edge.Length() >= .001f ? Angles.Signed(edge, motion, axis) : 0;
     }
 
-    private void PoseOffHandBlade()
+    private void PoseOffHandBlade(float seconds)
     {
         if (OffWeaponTipLocal == default || profile.OffHandBlade == default || Current == Action.Death) return;
+        offHandTuck = Smooth.Toward(offHandTuck, Current == Action.Dodge ? 1 : 0, seconds / TuckSeconds);
         if (bones.LeftHand.OrNull() is { } hand)
-            TurnTip(hand, OffWeaponTipLocal, Direction(Current == Action.Dodge ? OffHandTucked : profile.OffHandBlade), 1);
+            TurnTip(hand, OffWeaponTipLocal, Direction(Vectors.Swing(profile.OffHandBlade, OffHandTucked, Smooth.Ease(offHandTuck))), 1);
     }
 }

@@ -100,7 +100,7 @@ public sealed partial class RigAnimator
         FollowBladePath(seconds);
         HoldShieldArm(seconds);
         HoldSwordGuard(seconds);
-        PoseOffHandBlade();
+        PoseOffHandBlade(seconds);
     }
 
     private static void TurnBone(Transform? bone, Vector3 axis, float degrees)

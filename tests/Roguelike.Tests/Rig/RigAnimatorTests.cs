@@ -219,7 +219,7 @@ public sealed class RigAnimatorTests : FeelScene
         if (heroClass is { } dress) rig.Get<PlayerController>()!.Dress(dress);
         Pass(.5f);
         Transform hand = rig.Transform.Descendant("RightHand")!, head = rig.Transform.Descendant("Head")!;
-        var knee = rig.Transform.Descendant("RightLeg")!;
+        Transform leftHand = rig.Transform.Descendant("LeftHand")!, knee = rig.Transform.Descendant("RightLeg")!;
         var runs = movement != "slam";
         if (!runs) rig.Windup(RigAnimator.Action.Slam, .6f);
         Go(1);
@@ -239,6 +239,7 @@ public sealed class RigAnimatorTests : FeelScene
             var (before, now) = (shown, Shown());
             shown = now;
             Assert.InRange(Angles.Between(before.Blade, now.Blade), 0, 40);
+            Assert.InRange(Angles.Between(before.SecondBlade, now.SecondBlade), 0, 40);
             // A body that rolls over falls fast by itself.
             if (movement is not ("stop" or "slam")) continue;
             Assert.InRange(Vector3.Distance(before.Head, now.Head), 0, .12f * rig.Transform.Scale.Y);
@@ -254,8 +255,9 @@ public sealed class RigAnimatorTests : FeelScene
             }
         }
 
-        (Vector3 Blade, Vector3 Head, Vector3 Knee) Shown() => (
-            hand.PointToWorld(rig.WeaponTipLocal) - hand.Position, head.Position - rig.Transform.Position, knee.Position - rig.Transform.Position);
+        (Vector3 Blade, Vector3 SecondBlade, Vector3 Head, Vector3 Knee) Shown() => (
+            hand.PointToWorld(rig.WeaponTipLocal) - hand.Position, leftHand.PointToWorld(rig.OffWeaponTipLocal) - leftHand.Position,
+            head.Position - rig.Transform.Position, knee.Position - rig.Transform.Position);
     }
 
     [Fact]
