@@ -32,7 +32,8 @@ public struct ShownPose
 
     public void Begin(BakedBody body, FighterAct act, float share = 0)
     {
-        previousRow = body[Act].At(Share).Row;
+        // A blend that has only begun still shows the pose before it.
+        if (blended >= .5f) previousRow = body[Act].At(Share).Row;
         (Act, Share, blended) = (act, share, 0);
     }
 
