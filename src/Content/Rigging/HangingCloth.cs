@@ -14,11 +14,21 @@ public sealed class HangingCloth : Component
     /// <summary>Metres from the camera up to which cloth swings.</summary>
     private const float Near = 36;
 
+    /// <summary>
+    /// Most seconds for which cloth swings in one step. A longer frame moves the body on in several, since the coats of men who run would stand
+    /// out behind them otherwise.
+    /// </summary>
+    private const float LongestStep = .02f;
+
+    /// <summary>Metres in a frame from which the body was put elsewhere and didn't walk.</summary>
+    private const float Leap = 1.5f;
+
     private ClothSimulation? simulation;
     private SkinnedMeshRenderer body = null!;
     private Skeleton skeleton = null!;
     private Transform[] bones = [];
     private Matrix4x4[] skin = [];
+    private Vector3? lastPlace;
 
     /// <summary>Starts the simulation for a body. Its transforms are those of the bones, then those of the strands' links.</summary>
     public void AttachTo(Skeleton dressed, SkinnedMeshRenderer renderer, Transform[] bonesAndCloth) =>
@@ -33,6 +43,7 @@ public sealed class HangingCloth : Component
         if (isOffScreen || isFar)
         {
             simulation.Forget();
+            lastPlace = null;
             return;
         }
         // The cloth is simulated at the body's own size, so the object's scale is taken out.
@@ -40,11 +51,25 @@ public sealed class HangingCloth : Component
         var shrink = Matrix4x4.CreateScale(1 / scale);
         for (var bone = 0; bone < Skeleton.Bones; bone++)
             skin[bone] = Matrix4x4.CreateTranslation(-skeleton[(Bone)bone]) * bones[bone].ToWorld * shrink;
-        simulation.Step(skin, Clock.Delta, Transform.Position.Y / scale);
+        var (place, steps) = (Transform.Position / scale, (int)MathF.Ceiling(Clock.Delta / LongestStep));
+        var way = place - (lastPlace ?? place);
+        if (way.Length() >= Leap) way = default;
+        lastPlace = place;
+        MoveBones(way / steps - way);
+        for (var step = 1; step <= steps; step++)
+        {
+            simulation.Step(skin, Clock.Delta / steps, place.Y);
+            if (step < steps) MoveBones(way / steps);
+        }
         var next = Skeleton.Bones;
         foreach (var strand in skeleton.Strands)
             for (var link = 0; link < strand.Links; link++, next++)
                 bones[next].Place(
                     Vector3.Transform(strand.Joints[link], skin[next]) * scale, Quaternion.CreateFromRotationMatrix(skin[next]));
+    }
+
+    private void MoveBones(Vector3 way)
+    {
+        for (var bone = 0; bone < Skeleton.Bones; bone++) skin[bone].Translation += way;
     }
 }

@@ -1,5 +1,9 @@
+using System.Numerics;
 using Content.Bodies;
 using Content.Rigging;
+using Engine;
+using Engine.Graphics;
+using Engine.Numerics;
 
 namespace Content.Tests.Figures;
 
@@ -59,7 +63,7 @@ public sealed class BodyTests
             for (var i = 0; i < own.Length; i++)
             {
                 Assert.Equal((own[i].Root, own[i].Links), (strands[i].Root, strands[i].Links));
-                Assert.True(System.Numerics.Vector3.Distance(own[i].Joints[^1], strands[i].Joints[^1]) < .1f,
+                Assert.True(Vector3.Distance(own[i].Joints[^1], strands[i].Joints[^1]) < .1f,
                     $"strand {i} hangs elsewhere");
             }
         }
@@ -71,5 +75,34 @@ public sealed class BodyTests
     {
         foreach (var rank in BodyBuilder.Build([Roster.Warlord(), Roster.OneEyed(), Roster.Elder()]))
             Assert.Equal(Skeleton.Bones, rank.Skin.BindPoses.Length);
+    }
+
+    /// <summary>On slow machines the coat of a man who ran was once pulled far behind him.</summary>
+    [Fact]
+    public void A_running_mans_coat_trails_as_far_at_30_frames_a_second_as_at_60() =>
+        Assert.InRange(CoatDegreesOfRunner(1 / 30f) / CoatDegreesOfRunner(1 / 60f), .8f, 1.25f);
+
+    /// <summary>Returns by how many degrees the links of a running man's coat are turned away from its cut, on average.</summary>
+    private static float CoatDegreesOfRunner(float frameSeconds)
+    {
+        var (runner, swordsman) = (new SceneObject("Runner"), Role.Of("Swordsman"));
+        // Cloth that could be seen but isn't doesn't swing.
+        (Clock.FixedFrameSeconds, Screen.IsDrawn) = (frameSeconds, false);
+        try
+        {
+            swordsman.Body.Spawn(runner.Transform, swordsman.Can, new(Shader.Find("Standard")));
+            for (var seconds = 0f; seconds < 2; seconds += frameSeconds)
+            {
+                runner.Transform.Position += Vector3.UnitZ * (6.5f * frameSeconds);
+                Game.Step();
+            }
+            return runner.Transform.Descendant("Hips")!.Children.ToArray().Where(static link => link.Name == "Cloth")
+                .Average(static link => Rotations.Between(link.LocalRotation, Quaternion.Identity));
+        }
+        finally
+        {
+            runner.DestroyNow();
+            (Clock.FixedFrameSeconds, Screen.IsDrawn) = (0, true);
+        }
     }
 }
