@@ -99,7 +99,11 @@ public sealed class Image : Graphic
         if (Colour.A <= 0) return;
         var material = Material ?? DefaultMaterial;
         var shown = temporarySprite ?? sprite;
-        if (shown is null) pen.Quad(low, size, new(.5f), Colour, material, Texture.White);
+        if (shown is null)
+        {
+            (low, size) = pen.Sharpen(low, size);
+            pen.Quad(low, size, new(.5f), Colour, material, Texture.White);
+        }
         else if (shown.Border != default) Slice(pen, low, size, shown, material);
         else if (fill is ImageFill.WithTheClock or ImageFill.AgainstTheClock) Pie(pen, low, size, shown, material);
         else

@@ -403,6 +403,23 @@ public sealed class CanvasTests : IDisposable
         Assert.Same(disabled, plate.TemporarySprite);
     }
 
+    /// <summary>A unit is one pixel here.</summary>
+    [Fact]
+    public void Equal_lines_are_equally_thick_wherever_they_stand()
+    {
+        (Screen.Width, Screen.Height) = (1920, 1080);
+        for (var i = 0; i < 8; i++) Add<Image>(root.Box).Box.Place(default, default, new(0, 10 * i + i / 8f), new(100, 1.5f));
+        Game.Step();
+        var corners = CanvasBatch.Overlay.Vertices;
+        for (var i = 0; i < 8; i++)
+        {
+            var (low, high) = (corners[4 * i].Place.Y, corners[4 * i + 2].Place.Y);
+            Assert.Equal(2, high - low, .001f);
+            Assert.Equal(MathF.Round(low), low, .001f);
+            Assert.InRange(low, 10 * i - 1, 10 * i + 1);
+        }
+    }
+
     /// <summary>A page that doesn't change costs nothing to prepare.</summary>
     [Fact]
     public void Only_a_change_that_can_be_seen_draws_anew()
