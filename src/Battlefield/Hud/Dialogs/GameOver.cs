@@ -11,9 +11,9 @@ public sealed class GameOver : EndPage
         : base(page, won, won ? "Victory!" : "Game Over", "Play again", "Upgrades", "Main menu")
     {
         var prize = Panel.Plate("Points", PlateKind.MutedCard).Box.Place(Anchor.Top, Anchor.Top, new(0, -440), new(PanelWidth, 276));
-        prize.Sign("gem", new(0, 1), new(66, -54), 50).Colour = new(.5f, .78f, .82f);
-        prize.Sign("battleIcons/banner", new(0, 1), new(66, -116), 58);
-        earned = AddLines(prize, "Earned", TextRole.Emphasis, size: 36, top: 24, height: 132, spacing: 24);
+        prize.Sign("gem", new(0, 1), new(66, -61), 50).Colour = new(.5f, .78f, .82f);
+        prize.Sign("battleIcons/banner", new(0, 1), new(66, -119), 58);
+        earned = AddLines(prize, "Earned", TextRole.Emphasis, size: 36, top: 24, height: 132, spacing: 36);
         earned.Colour = new(.2f, .3f, .16f);
         total = AddLines(prize, "Total", TextRole.Body, size: 28, top: 162, height: 94, spacing: 10);
         total.Colour = StoneBronzeUiTheme.MutedInk;
