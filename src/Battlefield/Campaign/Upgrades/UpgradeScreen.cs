@@ -58,9 +58,9 @@ public sealed class UpgradeScreen
         var header = canvas.Plate("Header", PlateKind.Dock, 1.2f).Box.Row(MarginAbove, headerHeight, side + 18, side + 18);
         Back = header.Button("Back", "Back", PlateKind.Card, 25);
         Back.Get<Box>()!.At(16, HeaderRim, MathF.Max(150, 1.4f * buttonHeight), buttonHeight);
-        header.Label("Title", "UPGRADES", TextRole.Caption, 32).OneLine(.7f * 32).Box.Fill(new(180, 0), new(400, 0));
+        header.Label("Title", "UPGRADES", TextRole.Caption, 32).OneLine(.7f * 32).Box.Fill(new(400, 0), new(400, 0));
         points = header.Label("Points", "", TextRole.Emphasis, 25, alignment: TextAlignment.Right).OneLine(.7f * 25);
-        points.Box.Fill(new(620, 0), new(32, 0));
+        points.Box.Fill(new(650, 0), new(32, 0));
 
         var row = canvas.Group("Tabs").Row(treeTop - tabHeight - Gap, tabHeight, side + SideMargin, side + SideMargin);
         foreach (var branch in Enum.GetValues<MetaUpgradeBranch>())
