@@ -99,7 +99,8 @@ public sealed class RunningBuffs
             card.IsSmall = areSmall;
             card.Box.ExtraSize = new(0, areSmall ? smallHeight : card.WholeHeight);
         }
-        Column.Place(new(0, 1), new(0, 1), default, new(size.X, 0));
+        // The cards begin at the margin, right below the village's status.
+        Column.Place(new(0, 1), new(0, 1), new(-Inset, 0), new(size.X, 0));
         Column.ExtraSize = size with
         {
             Y = areSmall
