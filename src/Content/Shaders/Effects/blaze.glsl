@@ -5,6 +5,8 @@
 uniform float _Share = 1;        // how many of them burn
 uniform float _ByNight = 0;      // 1 for torches, which are lit one after another when it gets dark
 uniform float _StorybookNight = 0;
+uniform float _Lit = -1;         // when a fire was lit that burns down; below 0 it burns for ever
+uniform float _Burns = 1e6;      // for how many seconds
 #ifdef VERTEX
 out vec2 spot;
 flat out float beat;
@@ -14,6 +16,7 @@ void main() {
     beat = eye.w + uv0.z * 40. + dot(placement[3].xz, vec2(.7, 1.3));
     float burns = step(fract(uv0.z * 7.31 + .13), _Share * mix(1., _StorybookNight, _ByNight));
     float high = uv0.w * length(placement[0].xyz) * burns * (.85 + .15 * sin(beat * 7.));
+    if (_Lit >= 0.) high *= smoothstep(0., .25, since(_Lit)) * ramp(_Burns, _Burns - 1., since(_Lit));
     spot = uv0.xy;
     vec3 at = root + right * (uv0.x * high * .42) + over * (uv0.y * high) + toEye * .4;
     gl_Position = toScreen * vec4(at, 1);

@@ -10,15 +10,17 @@ internal sealed class FireGlow : Component
 {
     private Light glow = null!;
     private float brightest;
+    private double until;
 
     /// <param name="at">Place of the light, relative to its parent.</param>
     /// <param name="range">Metres that the light reaches.</param>
     /// <param name="intensity">Greatest intensity of the light.</param>
-    public static void Light(Transform parent, Vector3 at, float range, float intensity)
+    /// <param name="seconds">Seconds after which it has gone out.</param>
+    public static void Light(Transform parent, Vector3 at, float range, float intensity, double seconds = double.PositiveInfinity)
     {
         var made = new SceneObject("Glow", parent).Add<FireGlow>();
         made.Transform.LocalPosition = at;
-        (made.glow, made.brightest) = (made.Add<Light>(), intensity);
+        (made.glow, made.brightest, made.until) = (made.Add<Light>(), intensity, Clock.Now + seconds);
         (made.glow.Colour, made.glow.Range) = (new(1, .55f, .22f), range);
     }
 
@@ -26,6 +28,7 @@ internal sealed class FireGlow : Component
     {
         // Each place has a rhythm of its own.
         var rhythm = .37f * Transform.Position.X + .59f * Transform.Position.Z;
-        glow.Intensity = brightest * float.Lerp(.7f, 1, Noise.Gradient(rhythm, (float)(9 * Clock.Now)));
+        glow.Intensity = brightest * float.Lerp(.7f, 1, Noise.Gradient(rhythm, (float)(9 * Clock.Now)))
+            * (float)Math.Clamp(until - Clock.Now, 0, 1);
     }
 }

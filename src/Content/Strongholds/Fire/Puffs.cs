@@ -8,6 +8,9 @@ namespace Content.Strongholds.Fire;
 /// <summary>Makes meshes of puffs for the shader "Varrow/Puffs", and their materials.</summary>
 internal static class Puffs
 {
+    /// <summary>Seconds from the last puff of a column until nothing is left of it.</summary>
+    public const float ColumnLifetime = 5.2f;
+
     private static readonly Vector2[] Corners = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
 
     /// <summary>Makes dark smoke that rises without end from a place with the given radius in metres.</summary>
@@ -15,7 +18,6 @@ internal static class Puffs
     /// <param name="puffSize">Typical radius of a puff, in metres.</param>
     public static Mesh Column(int seed, int count, float radius, float riseSpeed, float puffSize)
     {
-        const float lifetime = 5.2f;
         Dice dice = new(seed);
         return Make("SmokeColumn", count, i =>
         {
@@ -25,12 +27,12 @@ internal static class Puffs
             {
                 From = new(sin * distance, 0, cos * distance),
                 Velocity = new(dice.Around(.3f), riseSpeed * dice.Between(.85f, 1.15f), dice.Around(.3f)), Drag = .12f,
-                Delay = (i + dice.Next() * .6f) / count, Lifetime = lifetime, StartSize = puffSize * .55f,
+                Delay = (i + dice.Next() * .6f) / count, Lifetime = ColumnLifetime, StartSize = puffSize * .55f,
                 EndSize = puffSize * dice.Between(1.7f, 2.4f),
                 Tint = new(Vector3.One * dice.Between(.8f, 1.2f), .95f), Wind = 1,
             };
         }, new(new(-radius - puffSize * 2, -puffSize, -radius - puffSize * 2),
-            new(radius + puffSize * 2 + 3, riseSpeed * lifetime + puffSize * 2, radius + puffSize * 2 + 2)));
+            new(radius + puffSize * 2 + 3, riseSpeed * ColumnLifetime + puffSize * 2, radius + puffSize * 2 + 2)));
     }
 
     /// <summary>Makes a mesh of puffs, each as a card that the shader moves and turns towards the camera.</summary>

@@ -35,8 +35,16 @@ public sealed class TowerFires : Component
     /// <summary>Shows the effects for the share of health that is left. Each remains while the next one is added.</summary>
     public void Set(float health)
     {
-        smoke!.SetActive(health < .75f);
-        fire!.SetActive(health < .5f);
-        heavyFire!.SetActive(health < .25f);
+        Show(smoke!, health < .75f);
+        Show(fire!, health < .5f);
+        Show(heavyFire!, health < .25f);
+    }
+
+    private static void Show(SceneObject effect, bool burns)
+    {
+        if (effect.ActiveSelf == burns) return;
+        effect.SetActive(burns);
+        if (!burns) return;
+        foreach (var part in effect.GetAllInChildren<MeshRenderer>()) part.Kindle(Clock.Now);
     }
 }

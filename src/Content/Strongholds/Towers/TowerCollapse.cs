@@ -20,6 +20,9 @@ internal sealed class TowerCollapse : Component
     /// <summary>Seconds from the beginning until the embers are cold.</summary>
     private const float GlowSeconds = 15;
 
+    /// <summary>Seconds from the beginning until no more smoke rises from them.</summary>
+    private const float SmokeSeconds = GlowSeconds + 3;
+
     /// <summary>Seconds from the beginning until the rubble starts to sink into the ground.</summary>
     private const float LieSeconds = 26;
 
@@ -92,7 +95,7 @@ internal sealed class TowerCollapse : Component
         var remaining = Math.Clamp((GlowSeconds - age) / (GlowSeconds - landingTime), 0, 1) * Smooth.Step(landingTime - .4f, landingTime + .6f, age);
         fires.Set(Share, remaining);
         (glow.Intensity, glow.Enabled) = (1.5f * remaining * (.9f + .1f * MathF.Sin(age * 11)), remaining > 0);
-        smoke.Enabled = age > landingTime && age < GlowSeconds + 3;
+        smoke.Enabled = age > landingTime && age < SmokeSeconds + Puffs.ColumnLifetime;
     }
 
     /// <summary>Moves the building's object, which still casts the shadow and carries the weapons, down with the falling pieces.</summary>
@@ -126,6 +129,7 @@ internal sealed class TowerCollapse : Component
         fires = new(Blaze.Material) { Name = "Embers" };
         Transform.ShowUnshadowed(Embers.Value, fires);
         smoke = Transform.ShowUnshadowed(Smoke.Value, Puffs.Material(new(.34f, .32f, .31f, .6f)));
+        smoke.Kindle(began + landingTime, SmokeSeconds - landingTime);
         glow = new SceneObject("Glow", Transform).Add<Light>();
         glow.Transform.LocalPosition = new(0, 1.6f, 0);
         (glow.Colour, glow.Range) = (new(1, .5f, .2f), 13);

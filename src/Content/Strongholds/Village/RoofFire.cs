@@ -12,7 +12,7 @@ internal static class RoofFire
     /// <summary>Seconds that its high flames last.</summary>
     private const float BlazeSeconds = 5;
 
-    /// <summary>Seconds that its low flames and its smoke last.</summary>
+    /// <summary>Seconds that its low flames last, and that smoke rises from them.</summary>
     private const float SmoulderSeconds = 9;
 
     private static readonly Lazy<(Vector3 Roof, Mesh High, Mesh Low)[]> Houses = new(static () =>
@@ -26,10 +26,17 @@ internal static class RoofFire
     {
         var (roof, high, low) = Houses.Value[house];
         var blaze = village.ShowUnshadowed(high, Blaze.Material);
-        FireGlow.Light(blaze.Transform, roof + new Vector3(0, 2, -2), range: 14, intensity: 2.2f);
-        blaze.Owner.Destroy(BlazeSeconds);
-        village.ShowUnshadowed(low, Blaze.Material).Owner.Destroy(SmoulderSeconds);
-        village.ShowUnshadowed(Smoke.Value, Soot.Value, roof + new Vector3(0, 2.4f, 0)).Owner.Destroy(SmoulderSeconds);
+        FireGlow.Light(blaze.Transform, roof + new Vector3(0, 2, -2), range: 14, intensity: 2.2f, BlazeSeconds);
+        Burn(blaze, BlazeSeconds);
+        Burn(village.ShowUnshadowed(low, Blaze.Material), SmoulderSeconds);
+        Burn(village.ShowUnshadowed(Smoke.Value, Soot.Value, roof + new Vector3(0, 2.4f, 0)), SmoulderSeconds, Puffs.ColumnLifetime);
+    }
+
+    /// <param name="after">Seconds for which something of it is seen after it has burnt down.</param>
+    private static void Burn(MeshRenderer fire, float seconds, float after = 0)
+    {
+        fire.Kindle(Clock.Now, seconds);
+        fire.Owner.Destroy(seconds + after);
     }
 
     private static (Vector3 Roof, Mesh High, Mesh Low) Prepare(int house)
