@@ -31,6 +31,9 @@ public sealed class NetworkClient
     /// <summary>When the last <see cref="MoveMessage"/> arrived, on this machine's clock.</summary>
     private double newsMeasuredAt;
 
+    /// <summary>When the last silence ended, and until when messages may come that it held up, on this machine's clock.</summary>
+    private double silentAt, heldUpUntil;
+
     internal NetworkClient(NetworkManager session)
     {
         this.session = session;
@@ -138,8 +141,19 @@ public sealed class NetworkClient
     {
         // Seconds in which the estimate comes up to the measurements.
         const double SettlingSeconds = .5;
+        // Seconds without a message that are a silence, those after it in which messages may still come that it held up, and those by which
+        // these are later than others. A line that falls silent again within Rare seconds delivers all of them in bursts.
+        const double Silence = .1, Moment = .25, Late = .05, Rare = .6;
         var (measured, since) = (at - Clock.RealNow, Clock.RealNow - newsMeasuredAt);
         newsMeasuredAt = Clock.RealNow;
+        if (since > Silence)
+        {
+            if (Clock.RealNow - silentAt > Rare) heldUpUntil = Clock.RealNow + Moment;
+            silentAt = Clock.RealNow;
+        }
+        // What was held up doesn't tell how old the next news will be. By its age, everything would be shown where it was before, and then
+        // leap ahead.
+        if (Clock.RealNow <= heldUpUntil && measured < newsOffset - Late) return;
         newsOffset = double.IsNaN(newsOffset) || Math.Abs(measured - newsOffset) > Jump
             ? measured
             : newsOffset + (measured - newsOffset) * Math.Min(1, since / SettlingSeconds);

@@ -41,7 +41,7 @@ public sealed class NetworkTransform : NetworkBehaviour
             track.Begin(moved.At, moved.Position, moved.Rotation);
             Transform.Place(moved.Position, moved.Rotation);
         }
-        else track.Add(moved.At, moved.Position, moved.Rotation, Interval);
+        else track.Add(moved.At, moved.Position, moved.Rotation, Interval, Identity.Session!.Client!.Shown);
         (last, repeats) = (moved, 1);
         Transform.LocalScale = new(moved.Scale);
     }

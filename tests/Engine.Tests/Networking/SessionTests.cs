@@ -325,6 +325,35 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(host.Time, guest.Time, .3);
     }
 
+    /// <summary>Everybody would be shown where he was before, and leap ahead in the next frame.</summary>
+    [Fact]
+    public void Places_that_were_held_up_once_do_not_turn_back_what_a_client_shows()
+    {
+        var client = guest.Client!;
+        Session.Until(() => client.Connection is not null);
+        Clock.RealNow += 1;
+        Hear(late: 0);
+        Clock.RealNow += 1;
+        Hear(late: .4);
+        Hear(late: .2);
+        Assert.Equal(Clock.RealNow, client.Heard, .01);
+
+        // Where all messages come in bursts, places are shown later, so that everybody still moves evenly.
+        for (var i = 0; i < 20; i++)
+        {
+            Clock.RealNow += .2;
+            Hear(late: .2);
+        }
+        Assert.Equal(Clock.RealNow - .2, client.Heard, .01);
+
+        void Hear(double late)
+        {
+            WireWriter news = new();
+            Connection.Pack(news, new MoveMessage(Own(guest).Identity.NetId, Clock.RealNow - late, 0, Vector3.UnitX, Quaternion.Identity, 1));
+            client.Handlers.Deliver(client.Connection!, news.Written.ToArray());
+        }
+    }
+
     [Fact]
     public void A_player_whose_address_changes_plays_on()
     {

@@ -310,7 +310,8 @@ public sealed class GuestScreenTests
             if (Find.First<ThrallWarrior>() is { IsDead: true } && Find.First<DangerMarkerPulse>() != null) left++;
         });
         RoguelikeNetworkManager.StopSession();
-        Assert.Equal(flies, flown > 10);
+        // A guest on a late line sees it sooner, so for some frames even if its thrower is slain before he throws.
+        Assert.Equal(flies, flown > 25);
         Assert.InRange(left, 0, 5);
     }
 
