@@ -151,7 +151,8 @@ public sealed class TurpalChallengeAbility : ActiveAbility
         }
         challenger = null;
         Announce("THE FIELD IS YOURS", new(1, .85f, .4f));
-        if (!PvpMatch.Active) GameFeel.WaveClearSlomo();
+        // A host's clock moves his guests' heroes too, and their machines don't know that it slows down.
+        if (!PvpMatch.Active && !RoguelikeNetworkManager.HasGuests) GameFeel.WaveClearSlomo();
         Log.Info($"[Roguelike] challenge won, {routed} lost heart");
         Events.RaiseDuelWon();
     }

@@ -66,6 +66,30 @@ public sealed class CoopSeatTests : IDisposable
     }
 
     [Fact]
+    public void A_won_duel_slows_the_game_only_while_the_host_is_alone()
+    {
+        Win();
+        Assert.True(GameTime.Feel < 1);
+        Valley.Pass(90);
+        using FarMachine guest = new();
+        Win();
+        Assert.Equal(1, GameTime.Feel);
+
+        static void Win()
+        {
+            var hero = Valley.Run.Hero!;
+            var rival = FighterTemplates.Thrall.Spawn(hero.Transform.Position + 3 * hero.Transform.Forward, Quaternion.Identity);
+            var duel = hero.Add<TurpalChallengeAbility>();
+            Valley.Pass(1);
+            hero.Run(duel.Execute());
+            Assert.NotNull(duel.ForcedTarget);
+            rival.Get<HealthComponent>()!.SetCurrentAndMaxHealth(0, 1);
+            Valley.Pass(2);
+            duel.DestroyNow();
+        }
+    }
+
+    [Fact]
     public void A_player_who_still_loads_the_run_is_neither_seen_nor_marked_as_the_host()
     {
         var table = Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant("CoopStats")!.Owner;
