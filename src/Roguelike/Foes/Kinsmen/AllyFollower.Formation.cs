@@ -31,6 +31,20 @@ public sealed partial class AllyFollower
     private bool resting;
     private double leaderWalksUntil;
 
+    /// <summary>Returns the place beside a foe from which this kinsman strikes.</summary>
+    private Vector3 PlaceAround(CombatTargetComponent target, PlayerController leader)
+    {
+        var ring = .7f * AttackRange + MeleeStrike.BodyRadius(target);
+        // Kinsmen who draw foes off their leader spread from him around the foe. Otherwise each goes around it from where he is.
+        var tank = Tank;
+        var fromTarget = Ground.Flat((tank ? leader.Transform.Position : At) - target.Position);
+        var angle = tank ? AngleFromLeader(fromTarget.Length(), leader, ring) : flankAngleOffset;
+        fromTarget = Vector3.Transform(fromTarget, Rotations.About(Vector3.UnitY, angle));
+        if (fromTarget.Length() < .1f) fromTarget = -target.Transform.Forward;
+        var fromLeader = target.Position + fromTarget.Unit() * ring - leader.Transform.Position;
+        return ArenaPassage.Beside(target.Position, leader.Transform.Position + ClearCameraView(fromLeader, leader, FightRoom));
+    }
+
     /// <summary>
     /// Returns the degrees around the foe by which a kinsman stands away from his leader. This leaves the leader room to strike, and
     /// his men stand beside him one after the other.

@@ -190,37 +190,31 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     /// <summary>Steps back from a giant's blow, or goes to a place beside the foe and strikes.</summary>
     private void Engage(CombatTargetComponent target, PlayerController leader)
     {
+        var toTarget = OffsetTo(target.Position);
         var giant = target.Get<UlmarGiant>();
-        if (giant != null && giant.IsWindingUp && OffsetTo(target.Position).Length() <= 4)
+        if (giant != null && giant.IsWindingUp && toTarget.Length() <= 4)
         {
-            Face(OffsetTo(target.Position));
-            Step(-OffsetTo(target.Position).Unit() * 1.25f);
+            Face(toTarget);
+            Step(-toTarget.Unit() * 1.25f);
             return;
         }
         if (Clock.Now < strikeEnds)
         {
-            Face(OffsetTo(target.Position));
+            Face(toTarget);
             return;
         }
-        // Kinsmen who draw foes off their leader spread from him around the foe. Otherwise each goes around it from where he is.
-        var tank = Tank;
-        var fromTarget = Ground.Flat((tank ? leader.Transform.Position : At) - target.Position);
-        var angle = tank ? AngleFromLeader(fromTarget.Length(), leader, .7f * AttackRange + MeleeStrike.BodyRadius(target)) : flankAngleOffset;
-        fromTarget = Vector3.Transform(fromTarget, Rotations.About(Vector3.UnitY, angle));
-        if (fromTarget.Length() < .1f) fromTarget = -target.Transform.Forward;
-        var radius = MeleeStrike.BodyRadius(target);
-        var fromLeader = target.Position + fromTarget.Unit() * (.7f * AttackRange + radius) - leader.Transform.Position;
-        var toPoint = OffsetTo(ArenaPassage.Beside(target.Position, leader.Transform.Position + ClearCameraView(fromLeader, leader, FightRoom)));
-        var reaches = OffsetTo(target.Position).Length() <= AttackRange + radius;
+        var toPlace = OffsetTo(PlaceAround(target, leader));
+        var reaches = toTarget.Length() <= AttackRange + MeleeStrike.BodyRadius(target);
         // If something stands where he would, he strikes from where he is.
-        if (toPoint.Length() > .6f && !(reaches && controller != null && !SteerAssist.IsFree(controller, At, toPoint, 0)))
+        var inPlace = toPlace.Length() <= .6f || reaches && controller != null && !SteerAssist.IsFree(controller, At, toPlace, 0);
+        if (!inPlace)
         {
-            toPoint = ArenaPassage.WayTo(At, toPoint);
-            Face(toPoint.Length() < LastSteps ? OffsetTo(target.Position) : toPoint);
-            Step(toPoint.Unit());
+            var way = ArenaPassage.WayTo(At, toPlace);
+            Face(way.Length() < LastSteps ? toTarget : way);
+            Step(way.Unit());
             return;
         }
-        Face(OffsetTo(target.Position));
+        Face(toTarget);
         if (!target.IsAlive || Clock.Now < nextAttackTime || !reaches) return;
         nextAttackTime = Clock.Now + AttackCooldown;
         Run(AttackRoutine(target));
