@@ -59,6 +59,25 @@ public sealed class KinsmanTests : IDisposable
         Assert.InRange(Angles.Between(man.Transform.Forward, Ground.Flat(foe.Transform.Position - man.Transform.Position)), 0, 45);
     }
 
+    /// <summary>He shuffled after every step of his hero, though he stood where he could strike.</summary>
+    [Fact]
+    public void A_kinsman_who_reaches_his_foe_stands_still()
+    {
+        var man = Band([0])[0];
+        meadow.Dummy(new(0, 0, 4), 1e6f);
+        meadow.Pass(4);
+        var walked = 0f;
+        for (var frame = 0; frame < 576; frame++)
+        {
+            var place = man.Transform.Position;
+            // Two steps to one side, and two back.
+            meadow.Buttons.Move(frame % 72 < 36 ? new(frame % 288 < 144 ? .9f : -.9f, 0) : default);
+            Game.Step();
+            walked += Vector3.Distance(man.Transform.Position, place);
+        }
+        Assert.InRange(walked, 0, 2);
+    }
+
     /// <summary>Outside a fight no kinsman may stand between the hero and the camera, wherever it looks from.</summary>
     [Theory]
     [InlineData(0)]

@@ -18,6 +18,9 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     /// <summary>Last metres on the way to a foe in which a kinsman already looks at him, so that he doesn't strike aside.</summary>
     private const float LastSteps = 2;
 
+    /// <summary>Metres from his place beside a foe at which a kinsman stops, and at which he sets out again.</summary>
+    private const float ArrivesAt = .6f, LeavesAt = 1.2f;
+
     /// <summary>Metres from a foe's body from which he needn't step closer.</summary>
     private const float Reach = 1.35f;
 
@@ -38,7 +41,7 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
     private float flankAngleOffset;
     private double nextAttackTime, nextRetargetTime, chargeUntil, strikeEnds;
     private BodyWalking footing;
-    private bool downed;
+    private bool downed, inPlace;
 
     /// <summary>Factor for the squared distance at which thralls see a kinsman: below 1 he draws them to himself.</summary>
     public static float AggroScale => Tank ? WaveManager.Tuned(BalanceNumbers.KinAggro, .6f) : 1;
@@ -205,8 +208,10 @@ public sealed partial class AllyFollower : Component, IDirectionalDefense
         }
         var toPlace = OffsetTo(PlaceAround(target, leader));
         var reaches = toTarget.Length() <= AttackRange + MeleeStrike.BodyRadius(target);
-        // If something stands where he would, he strikes from where he is.
-        var inPlace = toPlace.Length() <= .6f || reaches && controller != null && !SteerAssist.IsFree(controller, At, toPlace, 0);
+        // His place moves with each step of his leader. While he reaches his foe, he needn't follow it at once.
+        inPlace = toPlace.Length() <= (inPlace && reaches ? LeavesAt : ArrivesAt)
+            // If something stands where he would, he strikes from where he is.
+            || reaches && controller != null && !SteerAssist.IsFree(controller, At, toPlace, 0);
         if (!inPlace)
         {
             var way = ArenaPassage.WayTo(At, toPlace);
