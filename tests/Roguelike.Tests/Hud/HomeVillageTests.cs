@@ -60,6 +60,19 @@ public sealed class HomeVillageTests
         }
     }
 
+    /// <summary>Whoever comes home with a pad presses its button at once, and the first price in the list is the highest.</summary>
+    [Fact]
+    public void The_frame_lies_on_a_price_that_can_be_paid()
+    {
+        using Page page = new();
+        var save = MetaSave.Current;
+        save.Stones = MetaCatalog.Of(MetaBuilding.Tower).Min(line => line.NextCost(save.Level(line.Id)));
+        page.Run.OpenHome();
+        page.Pass(40);
+        Focus.Submit();
+        Assert.Equal(0, save.Stones);
+    }
+
     /// <summary>The frame stayed on another price than the clicked one, and Enter then spent the stone on that.</summary>
     [Fact]
     public void Enter_buys_more_of_what_was_just_bought_with_a_click()
