@@ -5,7 +5,7 @@ using Engine.Numerics;
 
 namespace Content.Effects;
 
-/// <summary>A crescent of light that sweeps from one side to the other like a blade, and then disappears.</summary>
+/// <summary>A crescent of light that sweeps from right to left, as most blades do, and then disappears.</summary>
 public sealed class SweepingArc : Component
 {
     /// <summary>Number of flat pieces from one end of the arc to the other.</summary>
@@ -71,7 +71,7 @@ public sealed class SweepingArc : Component
         for (var i = 0; i <= Steps; i++)
         {
             var along = (float)i / Steps;
-            var (sine, cosine) = MathF.SinCos((along * 2 - 1) * HalfAngle);
+            var (sine, cosine) = MathF.SinCos((1 - along * 2) * HalfAngle);
             var width = .95f * MathF.Sin(MathF.PI * Math.Clamp(along, .02f, .98f));
             Vector3 direction = new(sine, 0, cosine), middle = Vector3.UnitZ * CentreBehind;
             points[2 * i] = Vector3.Transform(direction * (Radius - width) - middle, lean);

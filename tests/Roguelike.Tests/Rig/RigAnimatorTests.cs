@@ -1,4 +1,5 @@
 using System.Numerics;
+using Content.Effects;
 using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
@@ -288,6 +289,33 @@ public sealed class RigAnimatorTests : FeelScene
         Pass(contactIn);
         Assert.Equal(then, rig.Describe());
         Assert.True(rig.InCut);
+    }
+
+    /// <summary>The arc of light that a heavy blow or a counter leaves used to run against the blade.</summary>
+    [Theory]
+    [InlineData(HeroClass.Axeman, RigAnimator.Action.Heavy, false)]
+    [InlineData(HeroClass.Swordsman, RigAnimator.Action.Light1, false)]
+    [InlineData(HeroClass.Swordsman, RigAnimator.Action.Light2, true)]
+    public void The_light_of_a_blow_runs_with_its_blade(HeroClass heroClass, RigAnimator.Action blow, bool turned)
+    {
+        var rig = Stand("Hero");
+        rig.Get<PlayerController>()!.Dress(heroClass);
+        Pass(.5f);
+        rig.Strike(blow, .2f, .3f);
+        Pass(.2f);
+        PlayerController.ShowSlash(default, 0, (byte)(20 << 2 | (turned ? 2 : 0) | 1));
+        var arc = Find.First<SweepingArc>()!.Get<MeshRenderer>()!;
+        var (blade, light) = (rig.WeaponTip!.Value.X, Light());
+        Pass(.05f);
+        Assert.Equal(MathF.Sign(rig.WeaponTip!.Value.X - blade), MathF.Sign(Light() - light));
+
+        // Returns where a part of the light lies, which is a place in its texture.
+        float Light()
+        {
+            var (mesh, tiling) = (arc.Mesh!, arc.Material!.Tiling);
+            return arc.Transform.PointToWorld(
+                mesh.Positions[Enumerable.Range(0, mesh.Positions.Length).MinBy(i => MathF.Abs(mesh.Uv0[i].X * tiling.X + tiling.Z - .7f))]).X;
+        }
     }
 
     /// <summary>The stones belong on his back, wherever the animation moves it, and thin out with him when he hides the hero.</summary>
