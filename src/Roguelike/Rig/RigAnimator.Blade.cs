@@ -35,6 +35,9 @@ public sealed partial class RigAnimator
     /// <summary>Degrees by which the back bends less in a slam than in its clip.</summary>
     private const float StrikeUnfold = 15;
 
+    /// <summary>Size of the dust that the weapon of a slam raises.</summary>
+    private const float StrikeDust = .8f;
+
     /// <summary>Share by which the free arm takes its direction during a blow; the rest is the clip's.</summary>
     private const float OffHandHold = .8f;
 
@@ -97,13 +100,14 @@ public sealed partial class RigAnimator
         TurnTip(hand, WeaponTipLocal, reach * outward - height * Vector3.UnitY, Smooth.Ease(MathF.Min(3 * hitArm, 1)));
     }
 
-    /// <summary>Bends the body and its arm so that the weapon of a slam really meets the ground.</summary>
+    /// <summary>Bends the body and its arm so that the weapon of a slam really meets the ground, and raises dust there.</summary>
     private void StrikeGround(float seconds)
     {
         if (WeaponHand.OrNull() is not { } hand) return;
         var goal = Current == Action.Slam && pose.State is not null
             ? Smooth.Ease(Smooth.Share(pose.Contact - StrikeRamp, pose.Contact, ClipTime))
             : 0;
+        var wasDown = groundStrike >= 1;
         groundStrike = goal > groundStrike ? goal : Smooth.Toward(groundStrike, goal, seconds / StrikeEaseOut);
         if (groundStrike <= 0) return;
         TurnBone(bones.Spine, Right, -StrikeUnfold * groundStrike);
@@ -112,6 +116,7 @@ public sealed partial class RigAnimator
         var toTip = hand.PointToWorld(WeaponTipLocal) - shoulder.Position;
         var target = WeaponGeometry.GroundReach(toTip, shoulder.Position.Y - Transform.Position.Y, Ahead);
         shoulder.Rotation = Quaternion.Slerp(Quaternion.Identity, Rotations.FromTo(toTip, target), groundStrike) * shoulder.Rotation;
+        if (groundStrike >= 1 && !wasDown) ImpactFx.GroundDust(hand.PointToWorld(WeaponTipLocal), StrikeDust);
     }
 
     private Transform? WeaponHand => WeaponTipLocal == default ? null : bones.WeaponHand;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Content.Effects;
 using Engine;
+using Engine.Effects;
 using Engine.Graphics;
 using Engine.Numerics;
 using Roguelike.Feel;
@@ -289,6 +290,24 @@ public sealed class RigAnimatorTests : FeelScene
         Pass(contactIn);
         Assert.Equal(then, rig.Describe());
         Assert.True(rig.InCut);
+    }
+
+    /// <summary>The dust of his slam rises in front of his feet, metres from where his club comes down.</summary>
+    [Fact]
+    public void A_giants_club_raises_dust_where_it_meets_the_ground()
+    {
+        var rig = Stand("Giant");
+        rig.Windup(RigAnimator.Action.Slam, .4f);
+        Pass(.4f);
+        rig.Release(.12f, .5f);
+        Pass(.1f);
+        Assert.Equal(0, ImpactFx.LiveParticles);
+        Pass(.03f);
+        var dust = Find.All<ParticleSystem>().Single(static system => system.Name == "ImpactDust");
+        var puffs = new Particle[dust.Count];
+        dust.Read(puffs);
+        Assert.NotEmpty(puffs);
+        Assert.All(puffs, puff => Assert.InRange(Ground.Distance(puff.Position, rig.WeaponTip!.Value), 0, 1));
     }
 
     /// <summary>The arc of light that a heavy blow or a counter leaves used to run against the blade.</summary>
