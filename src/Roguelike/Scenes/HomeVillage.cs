@@ -69,7 +69,7 @@ public static class HomeVillage
             return View(
                 Village.Tower + new Vector3(2, 1.5f + height * .4f, -11 - height * .85f), Village.Tower + (.3f + height * .5f) * Vector3.UnitY);
         })];
-        aul.Sites = [Spot(Village.Tower + new Vector3(0, 2, -4)), Spot(Village.Forge), Spot(Village.Hearth + .6f * Vector3.UnitY)];
+        aul.Sites = [Spot(VillageLand.On(Village.Tower.X, Village.Tower.Z - 4)), Spot(Village.Forge), Spot(Village.Hearth + .6f * Vector3.UnitY)];
         root.SetActive(true);
         Task.Run(Prepare);
 
