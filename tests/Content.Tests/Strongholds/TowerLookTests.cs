@@ -1,3 +1,4 @@
+using System.Numerics;
 using Content.Strongholds.Towers;
 using Content.Strongholds.Walls;
 using Engine;
@@ -65,6 +66,27 @@ public sealed class TowerLookTests : IDisposable
         engine.Rest();
         Assert.True(engine.ReleasePoint.Owner.Active);
         Assert.True(engine.ReleasePoint.Get<MeshRenderer>()!.Enabled);
+        tower.Owner.DestroyNow();
+    }
+
+    /// <summary>Smoke over a burning tower once fell down with it, and was gone at once if it was repaired.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Smoke_drifts_away_when_its_tower_falls_or_is_repaired(bool falls)
+    {
+        var tower = new SceneObject("Tower").Add<TowerLook>();
+        tower.Level = 3;
+        tower.Health = .1f;
+        Step(20);
+        var smoke = tower.Model.Transform.Descendant("SmokeColumn")!;
+        var place = smoke.Position;
+        if (falls) tower.Collapse(radius: 7);
+        else tower.Health = 1;
+        Step(20);
+        Assert.True(smoke != null && Vector3.Distance(place, smoke.Position) < .01f);
+        Step(60);
+        Assert.True(smoke == null);
         tower.Owner.DestroyNow();
     }
 

@@ -24,6 +24,10 @@ internal sealed class FireGlow : Component
         (made.glow.Colour, made.glow.Range) = (new(1, .55f, .22f), range);
     }
 
+    /// <summary>Lets the light go out.</summary>
+    /// <param name="after">Seconds after which nothing is left of it.</param>
+    public void GoOut(float after) => until = Clock.Now + after;
+
     protected override void OnUpdate()
     {
         // Each place has a rhythm of its own.

@@ -68,10 +68,13 @@ public abstract class StrongholdLook : Component
         structure.Banner = Banner;
     }
 
-    /// <summary>Hands the current building over to the caller. A new one is created when it is next needed.</summary>
+    /// <summary>
+    /// Hands the current building over to the caller, but not the smoke over it. A new building is created when it is next needed.
+    /// </summary>
     private protected Structure Release()
     {
         var released = Standing;
+        if (fires != null) fires.LeaveSmoke();
         structure = null;
         return released;
     }
