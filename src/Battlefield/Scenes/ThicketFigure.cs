@@ -29,6 +29,6 @@ public sealed class ThicketFigure : Component
 
     protected override void OnDestroy()
     {
-        if (patch != null) patch.Owner.Destroy();
+        if (patch != null) patch.Wither();
     }
 }

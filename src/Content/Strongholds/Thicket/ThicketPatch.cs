@@ -15,9 +15,16 @@ public sealed class ThicketPatch : Component
     /// <summary>Share of its size that a plant has when it sprouts.</summary>
     private const float SeedlingShare = .05f;
 
+    /// <summary>Seconds in which the plants shrink away at the end.</summary>
+    private const float WitherSeconds = .6f;
+
     private readonly List<(Transform Plant, float Size, Quaternion Turn, float Phase)> plants = [];
     private readonly List<(Transform Leaf, Vector3 Origin)> leaves = [];
+    private RangeRing ring = null!;
     private float age;
+
+    /// <summary>Age from which the plants shrink away.</summary>
+    private float witheringAge = float.PositiveInfinity;
 
     /// <summary>Speed of the plants relative to game time, so that they can pause with the battle.</summary>
     public float TimeScale { get; set; } = 1;
@@ -51,18 +58,28 @@ public sealed class ThicketPatch : Component
             drifting.Transform.LocalScale = default;
             patch.leaves.Add((drifting.Transform, foot + new Vector3(0, .6f, 0) - at));
         }
-        RangeRing.Draw(at, radius, ground, new(.66f, .8f, .34f, .95f), broken: false).Transform.SetParent(patch.Transform);
+        patch.ring = RangeRing.Draw(at, radius, ground, new(.66f, .8f, .34f, .95f), broken: false);
+        patch.ring.Transform.SetParent(patch.Transform);
         return patch;
+    }
+
+    /// <summary>Ends the thicket. Its ring is gone at once, since it no longer slows anybody down; the plants shrink away.</summary>
+    public void Wither()
+    {
+        witheringAge = age;
+        ring.Owner.Destroy();
+        Owner.Destroy(WitherSeconds);
     }
 
     protected override void OnLateUpdate()
     {
         if (Clock.Delta * TimeScale <= 0) return;
         age += Clock.Delta * TimeScale;
+        var left = 1 - Smooth.Ease((age - witheringAge) / WitherSeconds);
         foreach (var (plant, size, restRotation, phase) in plants)
         {
             var grown = Smooth.Ease((age - .025f * phase) / .55f);
-            plant.LocalScale = new(size * float.Lerp(SeedlingShare, 1, grown));
+            plant.LocalScale = new(size * left * float.Lerp(SeedlingShare, 1, grown));
             plant.LocalRotation = restRotation * Rotations.Euler(2 * MathF.Sin(phase + 1.6f * age), 0, 1.5f * MathF.Cos(phase + 1.2f * age));
         }
         for (var i = 0; i < leaves.Count; i++)
@@ -70,7 +87,7 @@ public sealed class ThicketPatch : Component
             var time = 2.4f * i + .7f * age;
             Vector3 drift = new(.6f * MathF.Sin(time), .35f + .3f * MathF.Sin(.8f * time), .45f * MathF.Cos(time));
             leaves[i].Leaf.PlaceLocally(leaves[i].Origin + drift, Rotations.Euler(55 + 25 * MathF.Sin(time), 35 * time, 65 * time));
-            leaves[i].Leaf.LocalScale = new(.42f * Math.Clamp(age / .7f, 0, 1));
+            leaves[i].Leaf.LocalScale = new(.42f * left * Math.Clamp(age / .7f, 0, 1));
         }
     }
 
