@@ -27,6 +27,9 @@ public sealed class ShellStrike : Component
     /// <summary>Seconds after which the crater is gone as well.</summary>
     private const float LifetimeSeconds = 40;
 
+    /// <summary>Seconds at the end of that time in which the crater fades.</summary>
+    private const float FadeSeconds = 4;
+
     /// <summary>Metres that the crater's mark is wide.</summary>
     private const float CraterWidth = 6.8f;
 
@@ -88,7 +91,7 @@ public sealed class ShellStrike : Component
         var age = (float)(Clock.Now - began);
         var remaining = MathF.Max(0, 1 - age / FlashSeconds);
         (flash.Intensity, flash.Enabled) = (7 * remaining * remaining, remaining > 0);
-        if (crater != null) crater.Glow(MathF.Max(0, 1 - age / GlowSeconds));
+        if (crater != null) crater.Glow(MathF.Max(0, 1 - age / GlowSeconds), Smooth.Step(LifetimeSeconds - FadeSeconds, LifetimeSeconds, age));
     }
 
     private void Show(Mesh mesh, Material material)

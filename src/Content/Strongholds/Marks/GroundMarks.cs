@@ -31,8 +31,8 @@ public static class GroundMarks
     /// <summary>Shows burnt earth with embers in its cracks, which are cold until <see cref="Glow"/> is called.</summary>
     public static GroundMark Scorch(Vector3 at, float diameter, float degrees) => Lay(at, diameter, degrees, Burnt.Value);
 
-    /// <summary>Sets how strongly burnt earth glows, from 0 to 1.</summary>
-    public static void Glow(this GroundMark scorch, float heat) => scorch.ShaderValues = new(0, 0, 0, heat);
+    /// <summary>Sets how strongly burnt earth glows, and how far it has faded, each from 0 to 1.</summary>
+    public static void Glow(this GroundMark scorch, float heat, float faded = 0) => scorch.ShaderValues = new(0, 0, faded, heat);
 
     /// <param name="lift">Metres by which a ring of light is lifted, since the ground may rise within it.</param>
     private static Material MakeMaterial(string name, Texture texture, Colour colour, float lift = 0)
