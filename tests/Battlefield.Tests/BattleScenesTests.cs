@@ -2,6 +2,7 @@ using Battlefield.Forces;
 using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Content.Strongholds.Marks;
+using Content.Strongholds.Walls;
 using Engine;
 using Varrow.EngineRuntime;
 
@@ -27,6 +28,16 @@ public sealed class BattleScenesTests
         Game.Load("PvPCrossroads");
         Game.Step();
         Assert.Equal(4, Find.All<Village>().Select(static village => village.Team).Distinct().Count());
+    }
+
+    /// <summary>They once sprang up in all ruins as soon as a match was seen.</summary>
+    [Fact]
+    public void The_tents_in_the_ruins_of_an_arena_stand_from_the_beginning()
+    {
+        Field.Open("PvPArena");
+        var tents = Find.All<Structure>().Where(static building => building.Name == "Claim").ToArray();
+        Assert.NotEmpty(tents);
+        Assert.All(tents, static tent => Assert.Equal(1, tent.Transform.LocalScale.Y));
     }
 
     /// <summary>After the capture of a camp, recruits start there. If this fails, players look for them at home.</summary>

@@ -18,10 +18,18 @@ public sealed class TowerFigure : Component, IFeedbackTarget
     /// <summary>Share of its health below which a tower burns.</summary>
     private const float BurningHealthShare = .5f;
 
+    /// <summary>Seconds in which the tent in a claimed ruin is put up or taken down.</summary>
+    private const float TentSeconds = .4f;
+
     private Tower tower = null!;
     private TowerLook look = null!;
     private DeckCrew crew = null!;
     private Structure? claimTent;
+
+    /// <summary>How far the tent stands, from 0 to 1.</summary>
+    private float tentShare;
+
+    private bool IsClaimedRuin => tower.IsRuin && look.Banner != Banner.Nobody;
 
     public void Feel(in FeedbackPulse what) => look.Flash(what.Flash, what.Seconds);
 
@@ -29,6 +37,9 @@ public sealed class TowerFigure : Component, IFeedbackTarget
     {
         (tower, look, crew) = (Get<Tower>()!, Get<TowerLook>()!, Get<DeckCrew>()!);
         look.Level = tower.Level.CurrentLevel;
+        look.Banner = TeamColours.Of(Get<TeamMembership>()!.Value);
+        // In matches between villages their tents stand from the beginning.
+        tentShare = IsClaimedRuin ? 1 : 0;
         tower.Destroyed += Fall;
     }
 
@@ -38,7 +49,7 @@ public sealed class TowerFigure : Component, IFeedbackTarget
         if (level > look.Level) ShowLevel(level);
         else look.Level = level;
         look.Banner = TeamColours.Of(Get<TeamMembership>()!.Value);
-        ShowClaim(tower.IsRuin && look.Banner != Banner.Nobody);
+        ShowClaim(IsClaimedRuin);
         if (!look.IsRising)
             foreach (var weapon in look.Weapons) weapon.Add<GunCrew>().Banner = look.Banner;
         crew.SetCrew(FighterKind.Archer, look.Banner, look.GuardPosts, tower.Inside.Archers);
@@ -58,8 +69,10 @@ public sealed class TowerFigure : Component, IFeedbackTarget
     {
         if (claimTent == null && isClaimed) claimTent = ClaimTent.PutUp(Transform);
         if (claimTent == null) return;
-        claimTent.Owner.SetActive(isClaimed);
-        if (claimTent.Banner != look.Banner) claimTent.Banner = look.Banner;
+        tentShare = Smooth.Toward(tentShare, isClaimed ? 1 : 0, Clock.Delta / TentSeconds);
+        claimTent.Owner.SetActive(tentShare > 0);
+        claimTent.Transform.LocalScale = new(1, MathF.Max(Smooth.Ease(tentShare), .05f), 1);
+        if (isClaimed && claimTent.Banner != look.Banner) claimTent.Banner = look.Banner;
     }
 
     private void ShowLevel(int level)
