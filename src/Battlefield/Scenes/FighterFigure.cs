@@ -2,6 +2,7 @@ using Battlefield.Audio;
 using Battlefield.Forces;
 using Battlefield.Strongholds;
 using Content.Armies;
+using Content.Strongholds.Camps;
 
 namespace Battlefield.Scenes;
 
@@ -61,7 +62,11 @@ public sealed class FighterFigure : Component, IFeedbackTarget, IShotSoundSource
         var destination = Get<Enemy>().OrNull() is { } raider
             ? FindVillageEnteredBy(raider).OrNull()?.RecallDestination
             : Get<Warrior>().OrNull()?.Destination;
-        if (destination != null) figure!.Enter(destination.Position, destination.Transform.Position);
+        if (destination != null)
+        {
+            if (destination.Get<CampLook>().OrNull() is { } camp) figure!.Enter(destination.Position, camp.Tent, float.PositiveInfinity);
+            else figure!.Enter(destination.Position, destination.Transform.Position);
+        }
         fighter.BlowBegun -= Strike;
         fighter.BlowLanded -= SpawnSplinter;
         fighter.Died -= Fall;

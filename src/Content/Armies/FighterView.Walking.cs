@@ -9,7 +9,7 @@ public sealed partial class FighterView
     /// <summary>Metres within which a fighter can enter a door.</summary>
     private const float DoorDistance = 9;
 
-    /// <summary>Most metres that he walks on behind the door.</summary>
+    /// <summary>Most metres that he usually walks on behind the door.</summary>
     private const float DoorDepth = 5;
 
     /// <summary>Metres at the end of that way in which he shrinks out of sight.</summary>
@@ -41,10 +41,11 @@ public sealed partial class FighterView
 
     /// <summary>Has the fighter go in at this door when his object is destroyed near it.</summary>
     /// <param name="middle">The middle of the door's building.</param>
-    public void Enter(Vector3 door, Vector3 middle)
+    /// <param name="depth">Most metres that he walks on behind the door.</param>
+    public void Enter(Vector3 door, Vector3 middle, float depth = DoorDepth)
     {
         var into = middle - door;
-        if (Vector3.Distance(Place, door) < DoorDistance) wayIn = [door, door + into * MathF.Min(1, DoorDepth / into.Length())];
+        if (Vector3.Distance(Place, door) < DoorDistance) wayIn = [door, door + into * MathF.Min(1, depth / into.Length())];
     }
 
     /// <summary>Moves to the fighter's object, and returns the metres walked; below 0 they lead backwards.</summary>

@@ -1,6 +1,8 @@
 using System.Numerics;
+using Battlefield.Land;
 using Battlefield.Scenes;
 using Content.Armies;
+using Content.Strongholds.Camps;
 using Engine;
 using Engine.Graphics;
 
@@ -53,6 +55,30 @@ public sealed class EntryTests
         Field.Run(2);
         Assert.Equal(0, army.Census.Sum());
         Assert.True(man.Place.Z > door.Z + 2);
+    }
+
+    /// <summary>If this fails, players see everybody whom they send against a camp walk into its fire and vanish there.</summary>
+    [Fact]
+    public void Warriors_who_storm_a_camp_pass_its_fire()
+    {
+        _ = new Field();
+        new SceneObject("Eye") { Tag = Camera.MainTag }.Add<Camera>();
+        var army = new SceneObject("Army").Add<ArmyView>();
+        var camp = new SceneObject("Camp").Add<CampLook>();
+        var fire = camp.Owner.GetAllInChildren<MeshRenderer>().Single(static part => part.Name == "Blaze" && part.Transform.LocalPosition != default);
+        SceneObject body = new("Body");
+        var mouth = body.Transform.Position = new(0, 0, -Battleground.CampMouthDistance);
+        var man = army.Enlist(FighterKind.Swordsman, body.Transform, Banner.First);
+        man.Enter(mouth, camp.Tent, float.PositiveInfinity);
+        body.Destroy();
+        var nearest = float.MaxValue;
+        for (var frame = 0; frame < 200; frame++)
+        {
+            Game.Step();
+            nearest = MathF.Min(nearest, Vector3.Distance(man.Place, fire.Transform.Position with { Y = 0 }));
+        }
+        Assert.InRange(nearest, 1, 3);
+        Assert.Equal(0, army.Census.Sum());
     }
 
     /// <summary>Shells can meet a foe in the frame in which he appears. If this fails, players see him stand there unhurt and vanish.</summary>

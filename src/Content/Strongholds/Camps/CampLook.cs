@@ -49,6 +49,9 @@ public sealed class CampLook : StrongholdLook
     /// <summary>Places of the lookouts relative to the camp. A burnt camp has none.</summary>
     public IReadOnlyList<Vector3> GuardPosts => Fate == CampFate.Destroyed ? [] : CampModels.GuardPosts;
 
+    /// <summary>The tent in which people disappear who storm the camp.</summary>
+    public Vector3 Tent => Transform.PointToWorld(CampModels.Tent);
+
     /// <summary>Makes the models of all fates. It takes a while, and may be called from any thread.</summary>
     public static void Prepare()
     {

@@ -10,7 +10,7 @@ internal static partial class CampModels
     /// <summary>Adds black tents under a mast with a giant's horns.</summary>
     private static void Den(BuildingParts building, Dice dice)
     {
-        building.FeltTent(dice, new(-2.1f, 0, 1.5f), radius: 1.75f, height: 3.1f, Hide, facing: .5f);
+        building.FeltTent(dice, Tent, radius: 1.75f, height: 3.1f, Hide, facing: -.27f);
         building.FeltTent(dice, new(2.3f, 0, 1), 1.5f, 2.6f, Hide * 1.15f, -.6f);
         Vector3 foot = new(.2f, 0, 2.7f);
         Cairn(building.Body, dice, foot, 9, Ash * .95f);

@@ -22,7 +22,8 @@ internal static partial class CampModels
         building.Flag(stump.Crown + new Vector3(1.8f, .3f, 1.8f), poleHeight: 4, width: 2.2f, height: 1.2f);
         building.FeltTent(dice, new(-3, 0, .2f), 1.15f, 2.1f, new(.62f, .55f, .43f), .7f);
         building.FeltTent(dice, new(3.1f, 0, -.4f), 1.1f, 2, new(.58f, .51f, .4f), -.7f);
-        building.Stores(dice, new(-1.5f, 0, -1.2f), 4);
+        // They lie aside from the way of those who have just stormed the camp.
+        building.Stores(dice, new(1.7f, 0, -1.2f), 4);
         Bowl(building.Body, CapturedHearth with { Y = 0 });
         foreach (var post in GuardPosts) Perch(building.Body, dice, post, Timber * 1.2f, skew: .06f);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])

@@ -12,6 +12,9 @@ internal static partial class CampModels
     /// <summary>Where the camp's fire burns, in its bowl.</summary>
     public static readonly Vector3 Hearth = new(0, .5f, -.9f), CapturedHearth = new(0, .5f, -2.2f);
 
+    /// <summary>The middle of the foes' larger tent. Its door faces the entrance, and the way to it leads past the fire.</summary>
+    public static readonly Vector3 Tent = new(-2.1f, 0, 1.5f);
+
     /// <summary>Where the lookouts stand, on either side of the entrance.</summary>
     public static readonly Vector3[] GuardPosts = [new(-2.75f, 2.75f, -2.9f), new(2.75f, 2.75f, -2.9f)];
 
