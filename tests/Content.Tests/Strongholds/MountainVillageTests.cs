@@ -14,4 +14,13 @@ public sealed class MountainVillageTests
             if (corner.Place is { Y: > .1f and < 2.5f, Z: < -9.5f } at)
                 Assert.True(MathF.Abs(at.X) > end + .3f, $"stone at {at}, people at {end:0.0} m from the middle");
     }
+
+    /// <summary>Recruits once walked through the hearth's fire and over its benches.</summary>
+    [Fact]
+    public void Nothing_stands_between_the_middle_and_the_gate()
+    {
+        foreach (var corner in MountainVillage.Build().Body.Vertices.ToArray())
+            Assert.False(
+                corner.Place is { X: > -1.8f and < 1.8f, Y: > .1f and < 2.5f, Z: > -10 and < -1 }, $"something stands at {corner.Place}");
+    }
 }

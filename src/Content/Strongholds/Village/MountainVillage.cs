@@ -13,8 +13,8 @@ namespace Content.Strongholds.Village;
 /// </summary>
 public static class MountainVillage
 {
-    /// <summary>Place of the hearth's fire.</summary>
-    public static readonly Vector3 Hearth = new(-1.6f, .25f, -3.2f);
+    /// <summary>Place of the hearth's fire, beside the way of recruits from the middle to the gate.</summary>
+    public static readonly Vector3 Hearth = new(-3.3f, .25f, -3.1f);
 
     /// <summary>Trees between the houses, with their size relative to others of their kind.</summary>
     public static readonly (string Kind, Vector3 At, float Size)[] Trees =
@@ -236,7 +236,7 @@ public static class MountainVillage
             building.Body.Block(frame, new(-.3f, -.2f, -.2f), new(.3f, dice.Between(.2f, .36f), .2f), Stone * dice.Between(.8f, 1.1f),
                 0, .06f);
         }
-        foreach (var turn in (ReadOnlySpan<float>)[.6f, 2.4f, 4.4f])
+        foreach (var turn in (ReadOnlySpan<float>)[2.9f, 4.4f, 5.8f])
             building.Body.Block(Matrix4x4.CreateTranslation(0, 0, 2.1f) * Matrix4x4.CreateRotationY(turn)
                 * Matrix4x4.CreateTranslation(Hearth with { Y = 0 }), new(-.9f, 0, -.22f), new(.9f, .42f, .22f),
                 Timber * 1.2f, 0, .03f);
