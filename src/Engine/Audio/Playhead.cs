@@ -23,7 +23,9 @@ internal sealed class Playhead
         if (start != Start)
         {
             if (!Ended) (fadingOut, fadingOutSettings) = (current, settings with { Left = 0, Right = 0 });
-            current = new MixerChannel { Clip = clip, Position = place, Left = wanted.Left, Right = wanted.Right };
+            // Only the beginning of a sound that isn't a loop is silent. Anywhere else it would begin with a click, so it fades in.
+            var volume = wanted.Loop || place > 0 ? 0 : 1;
+            current = new MixerChannel { Clip = clip, Position = place, Left = volume * wanted.Left, Right = volume * wanted.Right };
             (Start, Ended) = (start, clip is null);
         }
         settings = wanted;

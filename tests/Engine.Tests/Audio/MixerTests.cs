@@ -95,6 +95,18 @@ public class MixerTests
     }
 
     [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 0.01f)]
+    public void A_sound_that_begins_in_full_swing_never_clicks(bool loop, float start)
+    {
+        SoundClip clip = new("swing", [.. Enumerable.Range(0, SoundClip.Rate).Select(static i => MathF.Cos(MathF.Tau * 100 * i / SoundClip.Rate))]);
+        new Voice(mixer) { Clip = clip, Loop = loop, Time = start, Volume = 0.5f }.Play();
+        float[] heard = [0, .. Left(Hear(0.1f))];
+
+        Assert.InRange(Enumerable.Range(1, heard.Length - 1).Max(i => MathF.Abs(heard[i] - heard[i - 1])), 0.001f, 0.02f);
+    }
+
+    [Theory]
     [InlineData(1, 2, 1)]
     [InlineData(1, 20.25, 0.5)]
     [InlineData(1, 40, 0)]
