@@ -1,15 +1,27 @@
+using Battlefield.Campaign;
 using Content.Sounds;
 using Engine.Audio;
 
 namespace Battlefield.Audio;
 
-/// <summary>Plays the sounds of the pages between battles: the open air by day, and the ticks of pressed buttons, as in a battle.</summary>
+/// <summary>
+/// Plays the sounds of the pages between battles: the open air by day, and the ticks of pressed buttons, as in a battle. It goes on from
+/// page to page.
+/// </summary>
 public sealed class MenuAmbience : Component
 {
     private const float FadeSeconds = 1.5f;
 
     private DayNightAmbience? air;
     private FieldSounds? sounds;
+
+    /// <summary>Begins to play for a page, unless an earlier one has begun.</summary>
+    public static void Open()
+    {
+        if (Find.First<MenuAmbience>() == null) Game.Lasting.Add("MenuAmbience").Add<MenuAmbience>();
+    }
+
+    protected override void OnCreate() => Game.SceneLoaded += EndWithoutPage;
 
     protected override void OnStart()
     {
@@ -20,8 +32,14 @@ public sealed class MenuAmbience : Component
 
     protected override void OnDestroy()
     {
+        Game.SceneLoaded -= EndWithoutPage;
         UiFactory.Tapped -= Tick;
         air?.Stop();
+    }
+
+    private void EndWithoutPage(Scene scene)
+    {
+        if (Find.First<CampaignScreen>() == null) Owner.DestroyNow();
     }
 
     private void Tick() => sounds?.Play("hudTicks");

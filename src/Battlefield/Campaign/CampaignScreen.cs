@@ -54,7 +54,7 @@ public abstract partial class CampaignScreen : Component
         builtFor = Circumstances;
         Build();
         NewPage.Open(isKnown: true);
-        Add<MenuAmbience>();
+        MenuAmbience.Open();
     }
 
     protected override void OnUpdate()

@@ -196,6 +196,9 @@ public sealed class CampaignScreenTests
         Game.Step();
         Assert.Equal(isMuted ? 0 : 3, AudioListener.Mixer.Playing);
         for (var i = 0; i < 60; i++) Game.Step();
+        Game.Load(CampaignScenes.Map);
+        Game.Step();
+        Assert.Equal(isMuted ? 0 : 2, AudioListener.Mixer.Playing);
         Preferences.SetInt("sound.muted", 0);
         Game.Load("Field");
         Game.Step();
