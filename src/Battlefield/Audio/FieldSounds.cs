@@ -149,7 +149,7 @@ public sealed class FieldSounds
     private bool TryStart(SoundSet set)
     {
         var isBlow = IsBlow(set);
-        if (isBlow && set.Nearest > view.Reach || !set.Limit.Allows(now)) return false;
+        if (isBlow && set.Nearest > view.Reach || !set.Limit.Allows(now) || !set.HasFreshTake(now)) return false;
         foreach (var voice in voices)
         {
             if (!voice.IsFree) continue;

@@ -17,6 +17,7 @@ public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] take
     private readonly SoundClip[] order = [.. takes];
     private float recentRequests;
     private double requestedAt, playedAt = -60;
+    private int playedNow;
 
     public SoundEffectKind Kind => kind;
 
@@ -38,9 +39,13 @@ public sealed class SoundSet(SoundEffectKind kind, Limit limit, SoundClip[] take
     /// <summary>Returns the seconds since the sound was last played, at most five.</summary>
     public float Rarity(double now) => MathF.Min((float)(now - playedAt), 5);
 
+    /// <summary>Whether a take is left that wasn't played in this frame. The same one again would only make it twice as loud.</summary>
+    public bool HasFreshTake(double now) => playedAt < now || playedNow <= order.Length / 2;
+
     /// <summary>Returns a take at random, but none again before half of the others were played.</summary>
     public SoundClip Next(Dice dice, double now)
     {
+        playedNow = playedAt < now ? 1 : playedNow + 1;
         playedAt = now;
         if (rankSound != null && recentRequests >= Rank) return rankSound.Next(dice, now);
         var at = dice.Below((order.Length + 1) / 2);

@@ -37,6 +37,14 @@ public sealed class FieldSoundsTests
     }
 
     [Fact]
+    public void Three_raids_that_set_out_at_once_dont_blow_the_same_horn_three_times()
+    {
+        for (var i = 0; i < 3; i++) sounds.Request(new(GameplayFeedbackEventType.WaveSpawned));
+        sounds.EndFrame(Eye, .02f);
+        Assert.Single(started);
+    }
+
+    [Fact]
     public void Of_nine_sounds_in_one_frame_eight_start_and_the_next_frame_has_room_again()
     {
         string[] asked =
