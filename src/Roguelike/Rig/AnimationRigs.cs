@@ -117,7 +117,7 @@ public static class AnimationRigs
         RigAnimator.Action.Heavy => Clip("Heavy", .15f, .66f, .85f, .88f) with
             { HoldDrift = .05f, Follow = .2f, EndFade = .4f, Blade = BladePaths.Overhead },
         RigAnimator.Action.Whirlwind => Clip("Whirlwind", .04f, 0, .29f, .74f),
-        RigAnimator.Action.Dodge => Clip("Dodge", .08f, 0, .62f, .8f) with { Follow = .15f, Blade = BladePaths.Tucked },
+        RigAnimator.Action.Dodge => Clip("Dodge", .08f, 0, .62f, .8f) with { Follow = .15f, StartFade = .05f, Blade = BladePaths.Tucked },
         RigAnimator.Action.Hit => Clip("Hit", .05f, 0, .3f, .7f) with
             { Overlay = true, UpperOnly = true, Blade = BladePaths.Flinch },
         _ => new(),

@@ -207,7 +207,7 @@ public sealed class RigAnimatorTests : FeelScene
 
     /// <summary>
     /// Where one movement follows another, something used to jerk: a blade was on the wrong side for a moment in each roll, an abrek nodded
-    /// whenever he stopped, and a giant rose at once before his slam.
+    /// whenever he stopped, and a giant rose at once before his slam. Blades also went through the ground under a body that rolled.
     /// </summary>
     [Theory]
     [InlineData(HeroClass.Swordsman, "roll")]
@@ -242,6 +242,7 @@ public sealed class RigAnimatorTests : FeelScene
             shown = now;
             Assert.InRange(Angles.Between(before.Blade, now.Blade), 0, 40);
             Assert.InRange(Angles.Between(before.SecondBlade, now.SecondBlade), 0, 40);
+            Assert.True(rig.WeaponTip!.Value.Y > -.1f, $"the tip is {-rig.WeaponTip.Value.Y:0.00} m below the ground");
             // A body that rolls over falls fast by itself.
             if (movement is not ("stop" or "slam")) continue;
             Assert.InRange(Vector3.Distance(before.Head, now.Head), 0, .12f * rig.Transform.Scale.Y);
