@@ -101,6 +101,8 @@ public sealed partial class RigAnimator
         Cued?.Invoke(new(CueKind.Dodge, A: seconds));
         var next = profile.Pose(Action.Dodge);
         if (!BeginAction(Action.Dodge, next, .05f, null)) return;
+        // Arms that still struck a blow or shielded a wound would be held out while the body rolls over them.
+        upperRelease = 0;
         seconds = MathF.Max(seconds, .05f);
         (cutFrom, cutTo) = (-1, -1);
         timeline.Set(new(0, next.Start), new(seconds, next.Contact), new(seconds + next.Follow, next.End));

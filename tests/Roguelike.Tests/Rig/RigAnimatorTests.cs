@@ -213,6 +213,7 @@ public sealed class RigAnimatorTests : FeelScene
     [InlineData(HeroClass.Swordsman, "roll")]
     [InlineData(HeroClass.Axeman, "roll")]
     [InlineData(HeroClass.Abrek, "roll out of a blow")]
+    [InlineData(HeroClass.Swordsman, "roll out of a hit")]
     [InlineData(HeroClass.Abrek, "stop")]
     [InlineData(null, "slam")]
     public void Nothing_leaps_where_one_movement_follows_another(HeroClass? heroClass, string movement)
@@ -230,6 +231,13 @@ public sealed class RigAnimatorTests : FeelScene
             rig.Strike(RigAnimator.Action.Light1, .2f, .3f);
             Go(.25f);
             rig.Cancel();
+        }
+        if (movement == "roll out of a hit")
+        {
+            rig.Strike(RigAnimator.Action.Light3, .2f, .3f);
+            Go(1);
+            rig.Stagger(.3f, 20);
+            Go(.3f);
         }
         if (movement == "slam") rig.Release(.2f, .3f);
         else if (movement == "stop") runs = false;
