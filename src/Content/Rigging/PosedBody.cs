@@ -204,9 +204,13 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
             var wrist = JointPosition(hand) + new Vector3(0, depth, 0);
             var along = Vector3.Normalize(wrist - root);
             var aside = elbow - root - along * Vector3.Dot(elbow - root, along);
-            // An elbow that would sink when the hand is lifted turns to the side instead.
-            if (aside.LengthSquared() < 1e-6f || elbow.Y < depth) aside += Vector3.Cross(along, Vector3.UnitY)
-                * (right ? -.2f : .2f) * skeleton.Scale;
+            // An elbow that would sink when the hand is lifted turns to the side instead, away from the body. Else a body that rolls over its
+            // hands would throw its elbows across itself for a moment.
+            if (aside.LengthSquared() < 1e-6f || elbow.Y < depth)
+            {
+                var (side, outward) = (Vector3.Cross(along, Vector3.UnitY), root - JointPosition(Skeleton.Of(Bone.LeftArm, !right)));
+                aside += side * CopySign(.2f * skeleton.Scale, Vector3.Dot(side, outward));
+            }
             var hinge = Vector3.Normalize(Vector3.Cross(aside, along));
             var newElbow = Bend(root, wrist - root, Length(arm, foreArm), Length(foreArm, hand), hinge);
             Aim(arm, foreArm, newElbow - root, hinge, restHinge);

@@ -84,6 +84,24 @@ public sealed class ClipTests
         Assert.Equal((.04f, .29f, .74f), (turn.TimeOf(Beat.Start), turn.TimeOf(Beat.Contact), turn.TimeOf(Beat.End)));
     }
 
+    /// <summary>In the middle of each roll both elbows used to lie across the body for a moment, and the blade with them.</summary>
+    [Theory]
+    [InlineData("Swordsman")]
+    [InlineData("Bowman")]
+    [InlineData("Axeman")]
+    [InlineData("AbrekHero")]
+    public void Elbows_stay_beside_a_hero_who_rolls(string rig)
+    {
+        var role = Role.Of(rig);
+        Puppet puppet = new(role.Body);
+        for (var share = .08f; share < .62f; share += .005f)
+        {
+            puppet.Play(role.Can.States["Dodge"], share);
+            var (left, right) = (puppet[Bone.LeftForeArm].Translation.X, puppet[Bone.RightForeArm].Translation.X);
+            Assert.True(left < 0 && right > 0, $"at {share:0.000} they are {left:0.00} and {right:0.00} m aside");
+        }
+    }
+
     [Theory]
     [MemberData(nameof(Rigs))]
     public void No_animation_sinks_into_the_ground_or_floats(string rig)
