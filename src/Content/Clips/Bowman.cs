@@ -23,8 +23,8 @@ public static class Bowman
     {
         Hips = new(.02f, -.045f, -.02f), HipsTurn = new(0, 58, 0), Back = new(-3, 2, 3), Look = new(0, -20, 0),
         LeftFoot = new(-.08f, .20f, 16), RightFoot = new(.12f, -.22f, 82),
-        LeftHand = new HandPlace(-.26f, .08f, .97f, .98f).Pointing(0, 1, -.05f).Cutting(-.34f, 0, .94f),
-        RightHand = new HandPlace(-.42f, .24f, .78f, .54f).Pointing(-.34f, .02f, .94f).Bent(.5f, -.1f, -1),
+        LeftHand = new HandPlace(-.10f, .08f, .97f, .98f).Pointing(0, 1, -.05f).Cutting(-.34f, 0, .94f),
+        RightHand = new HandPlace(.27f, .46f, .85f, .36f).Bent(.9f, .25f, -.4f),
     };
 
     private static readonly Stance Nocked = Ready with
@@ -32,7 +32,7 @@ public static class Bowman
         HipsTurn = new(0, 40, 0), Back = new(8, -22, 0), Look = new(10, -8, 0),
         LeftFoot = new(-.11f, .18f, 4), RightFoot = new(.13f, -.18f, 62),
         LeftHand = new HandPlace(-.18f, -.42f, .90f, .80f).Pointing(-.45f, .85f, .25f).Cutting(-.1f, -.25f, .95f),
-        RightHand = new HandPlace(-.50f, -.50f, .72f, .66f).Pointing(-.25f, -.2f, .95f),
+        RightHand = new(-.50f, -.50f, .72f, .66f),
     };
 
     private static readonly Stance RunCarriage = new()
@@ -73,14 +73,14 @@ public static class Bowman
             Pass(.125f, Nocked with
             {
                 HipsTurn = new(0, 38, 0), Back = new(2, -14, -3), Look = new(6, -6, 0),
-                RightHand = new HandPlace(.20f, .42f, .62f, .62f).Pointing(-.1f, -.55f, .75f).Bent(1, .2f, -.1f),
+                RightHand = new HandPlace(.20f, .42f, .62f, .62f).Bent(1, .2f, -.1f),
             }),
             Rest(.172f, Nocked),
             Pass(.26f, Drawn with
             {
                 HipsTurn = new(0, 50, 0), Back = new(-2, -6, 1),
                 LeftHand = new HandPlace(-.24f, .16f, .95f, .93f).Pointing(-.1f, 1, -.05f).Cutting(-.34f, 0, .94f),
-                RightHand = new HandPlace(-.60f, .18f, .80f, .82f).Pointing(-.34f, .04f, .94f).Bent(.3f, .2f, -.6f),
+                RightHand = new HandPlace(-.25f, .20f, .92f, .62f).Bent(1, .1f, -.3f),
             }),
             Top(.379f, Drawn),
             Rest(.479f, Drawn.Moved(new(.004f, -.006f, -.008f), back: new(-2, 2, 1))),
@@ -88,7 +88,7 @@ public static class Bowman
             Pass(.538f, Drawn with
             {
                 Hips = new(.01f, -.042f, 0), Back = new(-4, 6, 4),
-                RightHand = new HandPlace(.08f, .72f, .42f, .52f).Pointing(-.1f, .3f, .95f).Bent(.4f, .3f, -1),
+                RightHand = new HandPlace(.55f, .42f, .50f, .42f).Bent(.5f, .1f, -.9f),
             }),
             Pass(.56f, Drawn with
             {

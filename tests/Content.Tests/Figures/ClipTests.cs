@@ -1,6 +1,7 @@
 using System.Numerics;
 using Content.Motion;
 using Content.Rigging;
+using Engine.Animation;
 
 namespace Content.Tests.Figures;
 
@@ -124,6 +125,67 @@ public sealed class ClipTests
             }
             if (deepest < -.05f) faults.Add($"{name}: {by} {deepest * -100:0} cm deep at {deepestAt:0.00}");
             if (highest > .12f * role.Scale) faults.Add($"{name}: {highest * 100:0} cm above the ground");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>
+    /// A hand may come to the face, as an archer's does. Whether the arm behind it goes round the head depends on where the elbow points.
+    /// </summary>
+    [Theory]
+    [MemberData(nameof(Rigs))]
+    public void No_arm_goes_through_the_head(string rig)
+    {
+        var role = Role.Of(rig);
+        var body = role.Body.Skeleton;
+        var (skull, radius) = ((body.End(Bone.Head) - body[Bone.Head]) / 2, .08f * body.Scale * body.Build.HeadSize);
+        Puppet puppet = new(role.Body);
+        List<string> faults = [];
+        foreach (var (name, clip) in role.Can.States)
+        {
+            var (from, to, frames) = Played(role, name, clip);
+            var (nearest, at) = (float.MaxValue, 0f);
+            for (var frame = 0; frame <= frames; frame++)
+            {
+                var share = float.Lerp(from, to, (float)frame / frames);
+                puppet.Play(clip, share);
+                var head = Vector3.Transform(skull, puppet[Bone.Head]);
+                foreach (var right in new[] { false, true })
+                {
+                    var elbow = puppet[Skeleton.Of(Bone.LeftForeArm, right)].Translation;
+                    var wrist = puppet[Skeleton.Of(Bone.LeftHand, right)].Translation;
+                    var along = Math.Clamp(Vector3.Dot(head - elbow, wrist - elbow) / Vector3.DistanceSquared(elbow, wrist), 0, 1);
+                    var distance = Vector3.Distance(head, Vector3.Lerp(elbow, wrist, along));
+                    if (distance < nearest) (nearest, at) = (distance, share);
+                }
+            }
+            if (nearest < radius) faults.Add($"{name}: {(radius - nearest) * 100:0} cm deep at {at:0.00}");
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>
+    /// A hand can get from one key to the next by turning either way. If an empty one ends a turn further than it began, its arm looks wrung
+    /// out until the next movement.
+    /// </summary>
+    [Theory]
+    [MemberData(nameof(Rigs))]
+    public void Empty_hands_come_back_the_way_they_went(string rig)
+    {
+        var role = Role.Of(rig);
+        var body = role.Body.Skeleton;
+        var pose = new BonePose[Skeleton.Bones];
+        List<string> faults = [];
+        foreach (var (name, clip) in role.Can.States)
+        foreach (var right in new[] { false, true })
+        {
+            if (body.Held(right).Ahead > 0) continue;
+            Bone foreArm = Skeleton.Of(Bone.LeftForeArm, right), hand = Skeleton.Of(Bone.LeftHand, right);
+            clip.Read(1, pose);
+            var turn = pose[(int)foreArm].Rotation;
+            var along = Vector3.Dot(new(turn.X, turn.Y, turn.Z), Vector3.Normalize(body[hand] - body[foreArm]));
+            var twist = 2 * MathF.Atan2(MathF.Abs(along), MathF.Abs(turn.W)) * 180 / MathF.PI;
+            if (twist > 90) faults.Add($"{name}: {(right ? "right" : "left")} forearm twisted by {twist:0} degrees");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
