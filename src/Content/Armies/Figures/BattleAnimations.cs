@@ -16,6 +16,9 @@ public static class BattleAnimations
     /// <summary>Where the left hand of a swordsman holds his shield.</summary>
     private static readonly HandPlace Shield = new HandPlace(.30f, -.46f, .80f, extent: .62f).Bent(-1, -.5f, .1f);
 
+    /// <summary>The same while he strikes or is struck. He leans forward then, and his chin would go through a shield held as high.</summary>
+    private static readonly HandPlace LoweredShield = new HandPlace(-.20f, -.70f, .75f, .80f).Bent(-1, -.5f, -.3f);
+
     private static readonly Stance OnGuard = new()
     {
         Hips = new(0, -.09f, 0), HipsTurn = new(2, 24, 0), Back = new(8, -8, 0), Look = new(2, 0, 0),
@@ -144,7 +147,7 @@ public static class BattleAnimations
 
     /// <summary>Returns a clip in which the left hand holds a shield all the time.</summary>
     private static KeyedClip Shielded(KeyedClip clip) =>
-        clip with { Keys = [.. clip.Keys.Select(key => key with { Stance = key.Stance with { LeftHand = Shield } })] };
+        clip with { Keys = [.. clip.Keys.Select(key => key with { Stance = key.Stance with { LeftHand = LoweredShield } })] };
 
     /// <summary>Lets the shield of a fighter who falls on his face lie flat, not on its edge.</summary>
     private static KeyedClip ShieldDown(KeyedClip clip) => clip with
