@@ -31,8 +31,8 @@ public static class Kinsman
     private static readonly Stance Leaning = Waiting with
     {
         Hips = new(-.03f, -.035f, .005f), HipsTurn = new(1, 8, -3), Back = new(6, -6, 4), Look = new(0, 8, -1),
-        RightHand = new HandPlace(-.30f, -.76f, .54f, .80f).Pointing(.02f, -.98f, .18f).Cutting(.9f, 0, .1f).Bent(1, -.1f, -.2f),
-        LeftHand = new HandPlace(.44f, -.66f, .60f, .80f).Bent(-1, -.1f, -.2f),
+        RightHand = new HandPlace(-.27f, -.82f, .49f, .96f).Pointing(.02f, -.98f, .18f).Cutting(.9f, 0, .1f).Bent(1, -.1f, -.2f),
+        LeftHand = new HandPlace(.38f, -.76f, .53f, .95f).Bent(-1, -.1f, -.2f),
     };
 
     private static readonly HandPlace RunningSword =
