@@ -26,8 +26,8 @@ public static class Thralls
         Vector3 hips = body[Bone.Hips], chest = body[Bone.Spine02];
         var clay = new Clay()
             // Hips, belly, chest and bent back.
-            .Ball(hips, new(.125f, .10f, .095f), 0)
-            .Limb(hips, chest, fromRadius: .082f, toRadius: .088f, blend: .05f)
+            .Ball(hips, new(.125f, .10f, .074f), 0)
+            .Limb(hips, chest, fromRadius: .072f, toRadius: .088f, blend: .05f)
             .Ball(chest - new Vector3(0, 0, .005f), new(.150f, .135f, .118f))
             .Ball(chest + new Vector3(0, .07f, -.055f), new(.12f, .09f, .08f), .05f)
             .BothSides((clay, side) =>
