@@ -104,7 +104,7 @@ public static class BodyBuilder
                 var openness = buried ? 0 : occluder.Openness(place, normal, range);
                 var colour = BakedShading.Bake(piece.Paint, place, normal, ridge, openness, rise(place));
                 // Colours above 1 glow.
-                baked[k] = new(buried, new(
+                baked[k] = new(buried && !piece.IsWhole, new(
                     place * size, normal, new(colour * (1 + GlowGain * piece.Paint.Glow), 1 - piece.Paint.Livery), piece.Paint.Shine,
                     piece.Binding(place)));
             });

@@ -23,4 +23,10 @@ public readonly record struct Paint(
 /// triangles they have.
 /// </summary>
 /// <param name="Crease">Degrees between two faces from which the edge between them stays hard.</param>
-public sealed record Piece(Func<Solid> Shape, Paint Paint, Binding Binding, float Crease = 40);
+public sealed record Piece(Func<Solid> Shape, Paint Paint, Binding Binding, float Crease = 40)
+{
+    /// <summary>
+    /// Whether it also keeps the triangles that other pieces hide while the body stands at rest, since they come into view when it bends.
+    /// </summary>
+    public bool IsWhole { get; init; }
+}

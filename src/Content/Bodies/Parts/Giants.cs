@@ -43,7 +43,7 @@ public static class Giants
     }
 
     public static Piece Hide(Skeleton body, Paint stone, int triangles = 1250) =>
-        new(() => ClayMesher.Symmetric(Whole(body), .058f, triangles), stone, Bindings.Skin(body), Crease: 24);
+        new(() => ClayMesher.Symmetric(Whole(body), .058f, triangles), stone, Bindings.Skin(body), Crease: 24) { IsWhole = true };
 
     /// <summary>The face of a giant: a brow like a lintel, small eyes far under it, and a jaw that juts.</summary>
     public static IEnumerable<Piece> Face(Skeleton body, Paint stone, Paint eyes, int triangles = 420)
