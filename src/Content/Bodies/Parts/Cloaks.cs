@@ -50,11 +50,13 @@ public static class Cloaks
     {
         const int strands = 4, links = 3;
         var girth = body.Build.Girth;
+        // The thighs are as thick as the skirt of the coat around them, which would come through the cloak otherwise.
+        var thigh = .25f * girth;
         Limb[] back =
         [
             new(Bone.Hips, Bone.Spine01, .175f * girth), new(Bone.Spine01, Bone.Spine02, .185f * girth),
-            new(Bone.LeftUpLeg, Bone.LeftLeg, .18f * girth),
-            new(Bone.LeftLeg, Bone.LeftFoot, .15f * girth), new(Bone.RightUpLeg, Bone.RightLeg, .18f * girth),
+            new(Bone.LeftUpLeg, Bone.LeftLeg, thigh),
+            new(Bone.LeftLeg, Bone.LeftFoot, .15f * girth), new(Bone.RightUpLeg, Bone.RightLeg, thigh),
             new(Bone.RightLeg, Bone.RightFoot, .15f * girth),
         ];
         var first = body.Count;
