@@ -42,6 +42,8 @@ public sealed class TravelTests
         Assert.Equal(0, Ground.Distance(followed, ahead.Transform.Position), .1f);
         Assert.All(late, one => Assert.True(gate.Holds(one.Transform.Position) && gate.Depth(one.Transform.Position) < gate.Depth(stood)));
         Assert.All(late, one => Assert.All(late, other => Assert.True(one == other || Distance(one, other) > 1)));
+        // Nearer to him, they would appear in the middle of the picture.
+        Assert.All(late, one => Assert.True(Distance(one, hero) > 5));
 
         // The way in continues the gorge, and ends in an arena in which everything has its place.
         Assert.Equal(0, Vector3.Distance(gate.Mouth + 2 * PassageLayout.Length * gate.Out, arenas.EntranceWorld), .1f);

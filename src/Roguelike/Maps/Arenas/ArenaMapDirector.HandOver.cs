@@ -51,7 +51,10 @@ public sealed partial class ArenaMapDirector
             + $"(at: moved {movedMs:0.0} old hidden {hiddenMs:0.0} installed {LastHandOverMs:0.0})");
     }
 
-    /// <summary>Sets heroes and their followers who aren't in the gorge yet down there, two by two behind the first hero.</summary>
+    /// <summary>
+    /// Sets heroes and their followers who aren't in the gorge yet down there, two by two: heroes right behind the first one, followers at
+    /// its beginning.
+    /// </summary>
     private static void FetchStragglers(ExitGate gate)
     {
         var leadMetres = .6f * GorgeLength;
@@ -70,8 +73,10 @@ public sealed partial class ArenaMapDirector
         {
             var from = body.Transform.Position;
             if (gate.Holds(from) && gate.Depth(from) * GorgeLength > 1.8f) return false;
-            // Each pair stands 1.1 m behind the one before it, and none outside the gorge.
-            var metres = Math.Clamp(leadMetres - 1.4f - 1.1f * (brought / 2), 2.2f, 13.5f);
+            // Pairs stand 1.1 m apart, and none outside the gorge. Right behind their hero, followers would appear in the middle of the view and
+            // hide him, so they come up from behind it.
+            var (pair, last) = (1.1f * (brought / 2), leadMetres - 1.4f);
+            var metres = Math.Clamp(body is PlayerController ? last - pair : 2.2f + pair, 2.2f, last);
             var sideways = new Vector3(gate.Out.Z, 0, -gate.Out.X) * (brought % 2 == 0 ? .9f : -.9f);
             brought++;
             var to = (gate.Mouth + metres * gate.Out + sideways) with { Y = from.Y };
