@@ -74,7 +74,7 @@ public static class Giants
     public static IEnumerable<Piece> Loincloth(Skeleton body, Vector3 hide, float hem = .88f, float ragged = .1f)
     {
         var waist = body[Bone.Spine] - new Vector3(0, .14f, 0);
-        var cut = new SkirtCut(hem, Width: .87f, ragged, Drop: .17f, Columns: 18, Thickness: .04f, Strands: 6, Links: 1)
+        var cut = new SkirtCut(hem, Width: .87f, ragged, Drop: .17f, Columns: 18, Thickness: .04f, Links: 1, ThighRadius: .115f)
         {
             Physics = ClothPhysics.Hide,
         };

@@ -16,9 +16,8 @@ public static class Thralls
         UpperArm = .31f, ForeArm = .30f, ShoulderSpread = .185f,
     };
 
-    /// <summary>The rags around a thrall's hips. They have few strands, which suffice in a crowd.</summary>
-    public static readonly SkirtCut Rags =
-        new(Width: .195f, Ragged: .20f, Columns: 14, Strands: 6, Links: 1) { Physics = ClothPhysics.Rags };
+    /// <summary>The rags around a thrall's hips.</summary>
+    public static readonly SkirtCut Rags = new(Width: .195f, Ragged: .20f, Columns: 14, Links: 1, ThighRadius: .10f) { Physics = ClothPhysics.Rags };
 
     /// <summary>Bare trunk and arms, with ribs that show over a hollow belly.</summary>
     public static Piece Trunk(Skeleton body, Vector3 skin, int triangles = 410) => new(() =>
