@@ -23,7 +23,7 @@ public static class Pelt
             rings.Add(Ring(tier, (tier + .9f) / tiers, 0, hang: 0));
         }
         if (closed) rings.AddRange([Ring(0, 1.06f, 0, 0), Ring(0, 1.2f, 0, 0)]);
-        return Loft.Rings(rings, capStart: false, capEnd: closed);
+        return Loft.Rings(rings, capStart: closed, capEnd: closed);
 
         Vector3[] Ring(int tier, float rise, float lift, float hang)
         {
