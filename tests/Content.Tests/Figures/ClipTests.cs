@@ -165,12 +165,12 @@ public sealed class ClipTests
     }
 
     /// <summary>
-    /// A hand can get from one key to the next by turning either way. If an empty one ends a turn further than it began, its arm looks wrung
-    /// out until the next movement.
+    /// A hand can get from one key to the next by turning either way. If it ends a turn further than it began, its arm looks wrung out until
+    /// the next movement. A weapon may carry it further than an empty hand goes.
     /// </summary>
     [Theory]
     [MemberData(nameof(Rigs))]
-    public void Empty_hands_come_back_the_way_they_went(string rig)
+    public void Hands_come_back_the_way_they_went(string rig)
     {
         var role = Role.Of(rig);
         var body = role.Body.Skeleton;
@@ -179,13 +179,13 @@ public sealed class ClipTests
         foreach (var (name, clip) in role.Can.States)
         foreach (var right in new[] { false, true })
         {
-            if (body.Held(right).Ahead > 0) continue;
             Bone foreArm = Skeleton.Of(Bone.LeftForeArm, right), hand = Skeleton.Of(Bone.LeftHand, right);
             clip.Read(1, pose);
             var turn = pose[(int)foreArm].Rotation;
             var along = Vector3.Dot(new(turn.X, turn.Y, turn.Z), Vector3.Normalize(body[hand] - body[foreArm]));
             var twist = 2 * MathF.Atan2(MathF.Abs(along), MathF.Abs(turn.W)) * 180 / MathF.PI;
-            if (twist > 90) faults.Add($"{name}: {(right ? "right" : "left")} forearm twisted by {twist:0} degrees");
+            var most = body.Held(right).Ahead > 0 ? 135 : 90;
+            if (twist > most) faults.Add($"{name}: {(right ? "right" : "left")} forearm twisted by {twist:0} degrees");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
