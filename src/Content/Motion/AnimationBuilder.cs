@@ -59,7 +59,8 @@ public static class AnimationBuilder
             frames[i] = body.Take(postureAt(moments[i]));
             if ((i > 0 ? frames[i - 1] : similar) is { } previous) new PosedBody(body, frames[i]).KeepTwist(previous);
         }
-        ForearmTwist.Unwind(body, frames);
+        // A clip that loops has to end as it begins.
+        if (!clip.Loops) ForearmTwist.Unwind(body, frames);
         similar = frames[0];
         if (clip is KeyedClip keyed) EdgeAlignment.TurnEdgeToTarget(keyed, body, moments, frames);
 

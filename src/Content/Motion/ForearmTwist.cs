@@ -7,12 +7,14 @@ namespace Content.Motion;
 /// <summary>Keeps elbows from staying wrung after blows that carry the hand round further than a forearm can follow.</summary>
 internal static class ForearmTwist
 {
-    /// <summary>Most radians by which a forearm may still be twisted when a clip ends.</summary>
+    /// <summary>
+    /// Radians of twist at the end of a clip up to which a forearm stays as it is. Half a turn back would only twist it further.
+    /// </summary>
     private const float MostAtEnd = PI / 2;
 
     /// <summary>
-    /// Radians of twist at which a forearm turns back. Blows reach them only after they have faded in, since the hand would leap if its
-    /// forearm turned back while two clips are mixed.
+    /// Radians of twist at which a forearm turns back. The hand would leap if that happened while two clips are mixed, but blows reach this
+    /// twist only after they have faded in.
     /// </summary>
     private const float TurningPoint = 133 * PI / 180;
 
