@@ -13,7 +13,9 @@ public delegate Vector3 BareShape(float rise, float angle, float lift);
 /// <summary>Shaggy fur: tiers of locks, each lock hanging between two of the tier below.</summary>
 public static class Pelt
 {
-    /// <param name="closed">Whether to draw the shape on over its upper edge, up to a rise of 1.2, where it must come together.</param>
+    /// <param name="closed">
+    /// Whether to close the shape below, and to draw it on over its upper edge, up to a rise of 1.2, where it must come together.
+    /// </param>
     public static Solid Cover(BareShape hide, int locks, int tiers, float depth, int seed, bool closed = false)
     {
         var rings = new List<Vector3[]>();
