@@ -12,12 +12,11 @@ namespace Content.Bodies.Parts;
 /// <param name="Ragged">How far the hem is torn up and down.</param>
 /// <param name="Drop">How far below the waist the skirt begins.</param>
 /// <param name="Columns">Number of flat pieces around the waist.</param>
-/// <param name="Strands">Number of strands that carry it around the legs.</param>
-/// <param name="Links">Number of links in each strand.</param>
+/// <param name="Links">Number of links in each strand that carries it around the legs.</param>
 /// <param name="ThighRadius">Radius of the thighs that push the cloth away, on a man.</param>
 public sealed record SkirtCut(
     float Hem = .42f, float Width = .275f, float Ragged = 0, float Drop = 0, int Columns = 26, float Thickness = .018f,
-    int Strands = 12, int Links = 2, float ThighRadius = .124f)
+    int Links = 2, float ThighRadius = .124f)
 {
     /// <summary>Half of the opening in front, in radians around the waist.</summary>
     private const float HalfOpening = .12f;
@@ -25,6 +24,9 @@ public sealed record SkirtCut(
     /// <summary>Share of the usual push to the sides that cloth in front gets from a raised thigh.</summary>
     private const float SidewaysShare = .45f;
     private const int Pleats = 9;
+
+    /// <summary>Number of strands that carry the skirt around the legs. With fewer, raised thighs come through between two of them.</summary>
+    private const int Strands = 12;
 
     public ClothPhysics Physics { get; init; } = ClothPhysics.Wool;
 
