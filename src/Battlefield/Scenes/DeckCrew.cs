@@ -60,6 +60,13 @@ public sealed class DeckCrew : Component
         crew.Clear();
     }
 
+    /// <summary>Lets the crew sink with walls that make way for new ones, and vanish with them.</summary>
+    public void Sink(Transform walls)
+    {
+        foreach (var (post, _) in crew) post.SetParent(walls);
+        crew.Clear();
+    }
+
     protected override void OnStart()
     {
         (shooter, arena) = (Get<RangedCombatBehaviour>()!, BattleArena.Of(this));

@@ -77,7 +77,10 @@ public sealed class TowerFigure : Component, IFeedbackTarget
 
     private void ShowLevel(int level)
     {
-        look.Promote(level);
+        // The old engines are still seen for a moment, but no longer shoot.
+        foreach (var weapon in look.Weapons)
+            if (weapon.Get<DeckWeapon>().OrNull() is { } engine) engine.Enabled = false;
+        crew.Sink(look.Promote(level));
         BattleSounds.Instance.OrNull()?.Play("towerRises", Transform.Position);
         Add<PromotionMark>().Show(level, look.Model);
     }

@@ -53,6 +53,8 @@ public sealed partial class FighterView
     {
         var movement = body.Position - Place;
         Place += movement;
+        // The decks of an old level sink with those who stand on them.
+        if (IsOnDeck) movement.Y = 0;
         if (army.Now - appearedAt < AppearSeconds) turn = TurnOf(body);
         else TurnTowards(TurnOf(body), seconds);
         if (seconds <= 0 || movement.LengthSquared() > LongestStep * LongestStep) return 0;

@@ -52,6 +52,23 @@ public sealed class TowerLookTests : IDisposable
         tower.Owner.DestroyNow();
     }
 
+    /// <summary>The old engines once vanished at once, and their deck sank empty.</summary>
+    [Fact]
+    public void The_engines_of_an_old_level_sink_with_its_decks()
+    {
+        var tower = new SceneObject("Tower").Add<TowerLook>();
+        tower.Level = 3;
+        var engine = Assert.Single(tower.Weapons);
+        var height = engine.Transform.Position.Y;
+        tower.Promote(4);
+        Step(2);
+        Assert.True(engine.Transform.Position.Y < height - 1);
+        Step(8);
+        Assert.True(engine == null);
+        Assert.Equal(2, tower.Weapons.Count);
+        tower.Owner.DestroyNow();
+    }
+
     /// <summary>A tower's engines already shoot while it rises. Their next missiles once stayed invisible.</summary>
     [Fact]
     public void An_engine_that_shoots_while_its_tower_rises_is_seen_loaded_again()

@@ -104,10 +104,11 @@ public sealed class TowerLook : StrongholdLook
     }
 
     /// <summary>Lets the next level rise out of the dust of the building site, course upon course.</summary>
-    public void Promote(int level)
+    /// <returns>The walls of the old level, which sink with all that stands on their decks, and are soon gone.</returns>
+    public Transform Promote(int level)
     {
         if (oldLevel != null) oldLevel.Owner.Destroy();
-        oldLevel = Release();
+        oldLevel = ReleaseArmed();
         oldLevel.Owner.Destroy(RiseSeconds / 2);
         (Level, began) = (level, Clock.Now);
         Rebuild();
@@ -119,6 +120,7 @@ public sealed class TowerLook : StrongholdLook
         ShowWeapons(false);
         Dust.Puff(Transform.Position, 5.6f);
         Rise();
+        return oldLevel.Transform;
     }
 
     /// <summary>Lets the walls shine in a colour for a moment.</summary>
@@ -127,9 +129,7 @@ public sealed class TowerLook : StrongholdLook
     /// <summary>Destroys the tower with a blast that causes damage up to the radius. The ruin is there at once, behind fire and dust.</summary>
     public void Collapse(float radius)
     {
-        var (falling, height) = (Release(), Height);
-        foreach (var weapon in weapons) weapon.Transform.SetParent(falling.Transform);
-        weapons.Clear();
+        var (falling, height) = (ReleaseArmed(), Height);
         falling.Transform.SetParent(null);
         TowerCollapse.Begin(falling, radius, height);
         (Level, Health) = (0, 1);
@@ -143,6 +143,15 @@ public sealed class TowerLook : StrongholdLook
     protected override void OnUpdate()
     {
         if (pieces != null) Rise();
+    }
+
+    /// <summary>Hands the current building over to the caller, with the weapons on its decks.</summary>
+    private Structure ReleaseArmed()
+    {
+        var released = Release();
+        foreach (var weapon in weapons) weapon.Transform.SetParent(released.Transform);
+        weapons.Clear();
+        return released;
     }
 
     private void Rise()
