@@ -110,10 +110,11 @@ public static class Thralls
         for (var i = 0; i < 6; i++)
         {
             var share = i / 5f;
+            // Their roots lie 2 cm below the skin, since a bent back draws it away from them.
             var at = Vector3.Lerp(body[Bone.Spine01], body[Bone.Spine02] + new Vector3(0, .125f, .02f), share)
-                - new Vector3(0, 0, .080f + .052f * Sin(share * PI * .8f));
-            var height = .030f + .040f * Sin(share * PI);
-            ridge.Append(Loft.Rod(4, (at, .024f), (at + new Vector3(0, .012f + .012f * share, -height), .006f)));
+                - new Vector3(0, 0, .055f + .10f * Min(share, .65f));
+            var height = .044f + .040f * Sin(share * PI);
+            ridge.Append(Loft.Rod(4, (at, .022f), (at + new Vector3(0, .012f + .012f * share, -height), .005f)));
         }
         return ridge;
     }, bone, Bindings.Skin(body, Bone.Spine, Bone.Spine01, Bone.Spine02), Crease: 25);
