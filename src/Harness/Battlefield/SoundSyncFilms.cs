@@ -11,26 +11,29 @@ internal static class SoundSyncFilms
 {
     private const float Frame = 1 / 60f;
 
+    /// <summary>Cells of open land in Shatoy, far from all fighters, and with no fence around which a swordsman would have to walk.</summary>
+    private const string BlowCell = "1,7", ArrowCell = "3.5,7";
+
     /// <summary>
-    /// A cell far from all fighters, and the metres that an arrow flies: enough for the sound of its bow to end before it strikes.
+    /// Metres that the swordsman runs, enough for both fighters to have appeared long before he strikes, and metres that the arrow flies,
+    /// enough for the sound of its bow to end before it strikes.
     /// </summary>
-    private const string Spot = "7,7";
-    private const float Bowshot = 15;
+    private const float Approach = 8, Bowshot = 15;
 
     public static IEnumerator<Wait> Shoot(string folder, Action<string> tell)
     {
         var usualFrameSeconds = Clock.FixedFrameSeconds;
         Clock.FixedFrameSeconds = Frame;
         BattleStage.TryPlay(["bare"]);
-        var (battleView, place) = (Find.First<Commander>()!.View, BattleStage.Place(Spot));
+        var (battleView, place) = (Find.First<Commander>()!.View, BattleStage.Place(BlowCell));
         var (destination, tower) = (Find.All<Tower>()[^1].Get<WarriorDestination>()!, Find.All<Tower>()[0]);
 
         Look(place, 7);
         BattleStage.Send(RaiderKind.Thrall, place, marches: false);
-        BattleStage.Recruit(place - new Vector3(0, 0, 3), destination, swordsmen: 1, archers: 0, builders: 0);
+        BattleStage.Recruit(place - new Vector3(0, 0, Approach), destination, swordsmen: 1, archers: 0, builders: 0);
         yield return Wait.For(Film("blow", place + Vector3.UnitY, "swordSounds"));
 
-        place += new Vector3(25, 0, 0);
+        place = BattleStage.Place(ArrowCell);
         Look(place, 7);
         BattleStage.Send(RaiderKind.Thrall, place, marches: false);
         BattleStage.Recruit(place - new Vector3(0, 0, Bowshot), destination, swordsmen: 0, archers: 1, builders: 0);
