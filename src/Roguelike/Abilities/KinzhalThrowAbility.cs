@@ -69,6 +69,7 @@ public sealed class KinzhalThrowAbility : ActiveAbility
             blade.Transform.Place(Vector3.Lerp(from, to, elapsed / FlightSeconds), Rotations.Look(to - from));
             yield return Wait.Frame;
         }
+        BowVisual.LeaveStreak(blade);
         blade.Destroy();
     }
 

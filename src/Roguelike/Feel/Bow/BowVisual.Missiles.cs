@@ -37,6 +37,18 @@ public static partial class BowVisual
         return missile;
     }
 
+    /// <summary>Leaves a missile's streak behind, which then fades by itself. Called before the missile is destroyed.</summary>
+    public static void LeaveStreak(SceneObject missile)
+    {
+        foreach (var trail in missile.GetAllInChildren<TrailRenderer>())
+        {
+            trail.Add(trail.Transform.Position);
+            trail.Emitting = false;
+            trail.DestroysWhenFaded = true;
+            trail.Transform.SetParent(null);
+        }
+    }
+
     private static void Streak(Transform missile, float tailAt, float seconds, float width, Colour head, Colour tail)
     {
         var trail = new SceneObject("Streak", missile).Add<TrailRenderer>();

@@ -88,7 +88,7 @@ public sealed class Arrow : Component
             {
                 if (onHit is not null) onHit(target!, linePoint);
                 else if (RoguelikeHarness.Active) Log.Info($"[Roguelike] client arrow landed on {target!.Name}");
-                LeaveStreak();
+                BowVisual.LeaveStreak(Owner);
                 Owner.Destroy();
                 return;
             }
@@ -129,17 +129,5 @@ public sealed class Arrow : Component
         Transform.Position = linePoint + Vector3.UnitY * (4 * arcHeight * share * (1 - share));
         var direction = velocity + Vector3.UnitY * ((1 - 2 * share) * 4 * arcHeight / flightLength * BowShot.ArrowSpeed);
         if (direction.LengthSquared() > 1e-4f) Transform.Rotation = Rotations.Look(direction);
-    }
-
-    /// <summary>Leaves the trail behind, which fades by itself.</summary>
-    private void LeaveStreak()
-    {
-        foreach (var trail in Owner.GetAllInChildren<TrailRenderer>())
-        {
-            trail.Add(trail.Transform.Position);
-            trail.Emitting = false;
-            trail.DestroysWhenFaded = true;
-            if (trail.Owner != Owner) trail.Transform.SetParent(null);
-        }
     }
 }
