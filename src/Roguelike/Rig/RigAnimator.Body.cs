@@ -122,7 +122,7 @@ public sealed partial class RigAnimator
     {
         if (share <= 0) return Jolt.None;
         var push = -Vector3.UnitZ;
-        if (knockback != null && Clock.Now - knockback.LastHitTime < .5f)
+        if (knockback != null && recoilAt - knockback.LastHitTime < .5f)
             push = Vector3.Transform(knockback.LastHitDirection, Quaternion.Conjugate(VisualRotation));
         var hasDirection = push.LengthSquared() > .01f;
         var direction = hasDirection ? push.Unit() : Vector3.UnitZ;

@@ -59,6 +59,23 @@ public sealed class RigAnimatorTests : FeelScene
         }
     }
 
+    /// <summary>Half a second after the blow he leaned back instead, and his head leapt by a metre.</summary>
+    [Fact]
+    public void A_giant_who_reels_for_long_keeps_leaning_the_same_way()
+    {
+        var rig = Stand("Giant");
+        var head = rig.Transform.Descendant("Head")!;
+        rig.Get<KnockbackReceiver>()!.ApplyKnockback(Vector3.UnitX, .1f);
+        rig.Stagger(2, 16);
+        Pass(.4f);
+        for (var i = 0; i < 20; i++)
+        {
+            var before = head.Position;
+            Pass(.01f);
+            Assert.InRange(Vector3.Distance(before, head.Position), 0, .1f);
+        }
+    }
+
     /// <summary>His arm drops under a blow, and his club is longer than his hand is high.</summary>
     [Fact]
     public void A_giant_who_is_hit_keeps_his_club_out_of_the_ground()
