@@ -151,12 +151,13 @@ internal static class Moves
 
     /// <summary>A giant lifts a boulder from the ground and hurls it over his left shoulder.</summary>
     public static KeyedClip Hurl(Stance stance) => new("Throw", 1, false, .012f,
-        Start(.05f, stance with
+        Start(.05f, stance),
+        Pass(.14f, stance with
         {
             Hips = new(-.03f, -.20f, 0), HipsTurn = new(22, -14, 4), Back = new(44, -16, 8), Look = new(30, -6, 0),
             LeftHand = new HandPlace(-.20f, -.95f, .35f, .95f),
         }),
-        Pass(.17f, stance with
+        Pass(.22f, stance with
         {
             Hips = new(-.02f, -.14f, -.03f), HipsTurn = new(4, -24, 2), Back = new(6, -20, 6), Look = new(12, 0, 0),
             LeftHand = new HandPlace(-.72f, -.05f, .40f, .74f).Bent(-.8f, -.8f, -.2f),

@@ -336,6 +336,21 @@ public sealed class RigAnimatorTests : FeelScene
         Assert.All(puffs, puff => Assert.InRange(Ground.Distance(puff.Position, rig.WeaponTip!.Value), 0, 1));
     }
 
+    /// <summary>It appeared in the air at arm's length, when he had long risen again.</summary>
+    [Fact]
+    public void A_giant_lifts_the_stone_that_he_throws_from_the_ground()
+    {
+        var rig = Stand("Giant");
+        rig.Windup(RigAnimator.Action.Throw, .8f);
+        Transform? stone = null;
+        for (var i = 0; i < 80 && stone == null; i++)
+        {
+            Pass(.01f);
+            stone = rig.Transform.Descendant("HandRock");
+        }
+        Assert.InRange(stone!.Position.Y, 0, .8f);
+    }
+
     /// <summary>The arc of light that a heavy blow or a counter leaves used to run against the blade.</summary>
     [Theory]
     [InlineData(HeroClass.Axeman, RigAnimator.Action.Heavy, false)]
