@@ -258,7 +258,7 @@ public sealed partial class RoguelikeGameController : Component
     private void HandleHeroRevived()
     {
         var camera = Find.First<ThirdPersonCamera>();
-        if (camera != null) camera.SetTarget(Hero);
+        if (camera != null) camera.ReturnTo(Hero);
         NewsFeed.Tell("You rise again!", 2);
         Log.Info($"[Roguelike] camera back on own hero: {(Hero != null ? Hero.Name : "")}");
     }

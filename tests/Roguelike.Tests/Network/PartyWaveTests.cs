@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.Networking;
 using Roguelike.Developer;
@@ -76,8 +77,32 @@ public sealed class PartyWaveTests
         {
             RoguelikeNetworkManager.StopSession();
         }
+    }
 
-        static void Fall(PlayerController hero) => hero.Health!.SetCurrentAndMaxHealth(0, hero.Health.MaxHealth);
+    /// <summary>In a crowd the camera stands further back. It leapt to its usual distance when a fallen hero rose.</summary>
+    [Fact]
+    public void The_view_stays_where_it_is_when_the_hero_rises()
+    {
+        using Valley valley = new();
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        Valley.Run.StartCoop(host: true, "");
+        try
+        {
+            using FarMachine guest = new();
+            var (hero, view) = (Valley.Run.Hero!, Find.First<ThirdPersonCamera>()!.Transform);
+            Fall(hero);
+            var heart = hero.Transform.Position + 1.5f * Vector3.UnitY;
+            guest.Until(() => Vector3.Distance(view.Position, heart) > ThirdPersonCamera.UsualDistance + .7f);
+            guest.Pass(60);
+            var before = view.Position;
+            hero.ReviveIfDowned(1, "test");
+            guest.Pass(1);
+            Assert.Equal(0, Vector3.Distance(before, view.Position), .1f);
+        }
+        finally
+        {
+            RoguelikeNetworkManager.StopSession();
+        }
     }
 
     /// <summary>A hero who falls stops burning. Guests must be told whose fire has gone out, or he burns on for them.</summary>
@@ -109,4 +134,6 @@ public sealed class PartyWaveTests
             if (message.Is(out CoopFx.FxMessage sent) && sent.Kind == CoopFx.Kind.Ignite) fires.Add((sent.Number, sent.Flags));
         }
     }
+
+    private static void Fall(PlayerController hero) => hero.Health!.SetCurrentAndMaxHealth(0, hero.Health.MaxHealth);
 }

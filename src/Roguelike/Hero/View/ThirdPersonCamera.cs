@@ -76,14 +76,19 @@ public sealed partial class ThirdPersonCamera : Component
         if (hero != null) SnapBehindTarget();
     }
 
+    /// <summary>Shows a hero who has risen. If the camera already follows him, it keeps its distance and angle, or it would leap.</summary>
+    public void ReturnTo(PlayerController? hero)
+    {
+        if (hero == null || hero != Target) SetTarget(hero);
+        else StandBehindTarget();
+    }
+
     public void SnapBehindTarget()
     {
         if (Target == null) return;
         (aside, below, lowered) = (AsideAngle, BelowAngle, LoweredAngle > 0 ? LoweredAngle : FightDegrees);
         (distance, upright, bossShare, bossRoom) = (framesBoss ? BossDistance : Distance, UprightShare, framesBoss ? 1 : 0, 1);
-        JumpTo(Pivot);
-        Transform.Position = FindPosition(smoothedPivot);
-        Aim(atOnce: true);
+        StandBehindTarget();
     }
 
     protected override void OnLateUpdate()
@@ -111,6 +116,13 @@ public sealed partial class ThirdPersonCamera : Component
     /// <summary>Returns the chosen angle, lowered by some degrees or by less if it is near the ground already.</summary>
     private static float Lower(float pitch, float degrees) =>
         pitch - degrees * Math.Clamp((pitch - NoLoweringPitch) / (FullLoweringPitch - NoLoweringPitch), 0, 1);
+
+    private void StandBehindTarget()
+    {
+        JumpTo(Pivot);
+        Transform.Position = FindPosition(smoothedPivot);
+        Aim(atOnce: true);
+    }
 
     private void JumpTo(Vector3 pivot)
     {
