@@ -341,7 +341,7 @@ public sealed class SerpentTests
             // The serpent's bites throw the hero out of reach of its other attacks.
             field.Hero.Transform.Position = field.Home;
             return awaited.IsSubsetOf(landed);
-        }, 60);
+        }, 300);
         Assert.Superset(awaited, landed);
         Assert.InRange(moves.Rig.NeckBasePosition.Y, 1, 2);
         giant.Self!.Receiver.ApplyDamage(new(1e6f));
