@@ -53,7 +53,7 @@ public sealed partial class FighterView
     {
         var movement = body.Position - Place;
         Place += movement;
-        // The decks of an old level sink with those who stand on them.
+        // A tower that rises sinks its old decks first. Those who stand on them go down with them, and would otherwise walk on the spot.
         if (IsOnDeck) movement.Y = 0;
         if (army.Now - appearedAt < AppearSeconds) turn = TurnOf(body);
         else TurnTowards(TurnOf(body), seconds);
