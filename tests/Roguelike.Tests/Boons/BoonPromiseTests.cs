@@ -83,6 +83,7 @@ public sealed partial class BoonPromiseTests
             },
         },
         new("back_to_stone", Wound, .78f) { Place = Wall, First = static field => field.Pass(.5f) },
+        new("back_to_stone", Wound, .78f) { Place = Wall, First = LeanOnWall },
         new("shoulder_to_shoulder", Wound, .8f) { Place = Kinsman, First = static field => field.Pass(.5f) },
         new("soaked_burka", Burn, .75f),
         new("mountain_spring", BurnSeconds, .5f),
@@ -467,6 +468,14 @@ public sealed partial class BoonPromiseTests
 
     private static void Wall(Field field) =>
         new SceneObject("Wall") { Transform = { Position = field.Home + new Vector3(0, 1, -1.3f) } }.Add<BoxCollider>().Size = new(4, 2, .5f);
+
+    private static void LeanOnWall(Field field)
+    {
+        Stride(field);
+        field.Buttons.Move(default);
+        field.Hero.FaceYaw(0);
+        field.Pass(.5f);
+    }
 
     private static void Kinsman(Field field)
     {

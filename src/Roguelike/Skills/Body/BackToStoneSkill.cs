@@ -3,8 +3,14 @@ namespace Roguelike.Skills;
 /// <summary>Armour while something solid is close behind the hero.</summary>
 public sealed class BackToStoneSkill : CoverSkill
 {
-    /// <summary>Metres behind the hero within which something solid covers him.</summary>
-    private const float Reach = 1.35f;
+    /// <summary>
+    /// Radius in metres of the ball that feels for it. It is slimmer than the hero, since a cast doesn't find what it touches at its start, and
+    /// his back may lean against the wall.
+    /// </summary>
+    private const float ProbeRadius = .35f;
+
+    /// <summary>Metres that the ball goes.</summary>
+    private const float Reach = 1.4f;
 
     /// <summary>Degrees from straight backwards at which it is looked for.</summary>
     private static readonly float[] RearAngles = [0, 45, -45, 80, -80];
@@ -22,7 +28,7 @@ public sealed class BackToStoneSkill : CoverSkill
     {
         var backward = -Hero.Transform.Forward;
         foreach (var angle in RearAngles)
-            if (Cast.Sphere(At + Vector3.UnitY * .9f, .4f, Vector3.Transform(backward, Rotations.About(Vector3.UnitY, angle)), Reach, out var hit)
+            if (Cast.Sphere(At + Vector3.UnitY * .9f, ProbeRadius, Vector3.Transform(backward, Rotations.About(Vector3.UnitY, angle)), Reach, out var hit)
                 && !hit.Collider.IsTrigger && hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null) return true;
         return false;
     }
