@@ -85,9 +85,11 @@ public sealed class WrestlersThrowAbility : ActiveAbility
     /// <summary>Returns how many metres a thrown body can fly before it reaches a wall.</summary>
     private static float DistanceToWall(Vector3 from, Vector3 direction, float distance)
     {
-        var count = Cast.Sphere(from, .4f, direction, distance, InTheWay, triggers: false);
+        // A cast doesn't find what it touches at its start, and the hero may lean against the wall. So the ball is slimmer than a man.
+        const float slack = .05f;
+        var count = Cast.Sphere(from, .4f - slack, direction, distance + slack, InTheWay, triggers: false);
         foreach (var hit in InTheWay.AsSpan(0, count))
-            if (hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null) distance = MathF.Min(distance, hit.Distance);
+            if (hit.Collider.Owner.GetInParents<CombatTargetComponent>() == null) distance = MathF.Min(distance, hit.Distance - slack);
         Array.Clear(InTheWay, 0, count);
         return distance;
     }

@@ -47,9 +47,11 @@ public sealed class CutShortTests
     [Theory]
     [InlineData(5, 0, 1.8f, 3, 4.5f)]
     [InlineData(1.6f, 1.4f, .65f, .4f, .9f)]
-    public void A_wrestler_cannot_throw_a_thrall_through_a_wall(float wall, float x, float z, float least, float most)
+    [InlineData(.9f, 1.2f, 0, -.1f, .1f, 30)]
+    public void A_wrestler_cannot_throw_a_thrall_through_a_wall(float wall, float x, float z, float least, float most, float yaw = 0)
     {
         using Field field = new();
+        field.Hero.FaceYaw(yaw);
         new SceneObject("Wall") { Transform = { Position = field.Home + new Vector3(0, 4, wall) } }.Add<BoxCollider>().Size = new(20, 8, 1);
         var thrall = field.Dummy(new(x, 0, z), 1000);
         Use<WrestlersThrowAbility>(field);
