@@ -338,6 +338,31 @@ public sealed class GuestScreenTests
         RoguelikeNetworkManager.StopSession();
     }
 
+    /// <summary>A foe who is freed from between rocks is set down only a few metres away.</summary>
+    [Fact]
+    public void A_guest_never_sees_a_body_between_its_old_place_and_where_it_is_set_down()
+    {
+        var tape = Record(during: static guest =>
+        {
+            var thrall = FighterTemplates.Thrall.Spawn(guest.Hero.Transform.Position + 8 * Vector3.UnitZ, Quaternion.Identity);
+            RoguelikeNetworkManager.Share(thrall, FighterTemplates.Thrall);
+            thrall.Get<ThrallWarrior>()!.Pacify(10);
+            guest.Pass(60);
+            ArenaMapDirector.MoveBody(thrall.Transform, thrall.Transform.Position + 3 * Vector3.UnitX, Quaternion.Identity);
+            guest.Pass(60);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        List<float> places = [];
+        host.Tell(tape, () =>
+        {
+            if (Find.First<ThrallWarrior>() is { } thrall) places.Add(thrall.Transform.Position.X);
+        });
+        RoguelikeNetworkManager.StopSession();
+        Assert.Equal(3, places[^1] - places[0], .01f);
+        Assert.All(places, place => Assert.True(place - places[0] < .01f || places[^1] - place < .01f, $"{place - places[0]} m aside"));
+    }
+
     [Fact]
     public void A_guest_sees_a_hook_once_and_in_time_even_if_the_message_is_late()
     {

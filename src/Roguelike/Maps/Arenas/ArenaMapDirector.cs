@@ -74,7 +74,9 @@ public sealed partial class ArenaMapDirector : Component
         // A body that is already disabled, as in a leap, stays so.
         var wasEnabled = walker != null && walker.Enabled;
         if (wasEnabled) walker!.Enabled = false;
-        body.Transform.Place(position, rotation);
+        // Guests would see the body on its way otherwise.
+        if (body.Get<NetworkTransform>() is { } shared) shared.Teleport(position, rotation);
+        else body.Transform.Place(position, rotation);
         if (wasEnabled) walker!.Enabled = true;
     }
 
