@@ -63,8 +63,7 @@ public sealed class KortaliAbility : ActiveAbility
     {
         // An ambusher would leap at the hero all the same.
         if (thrall == null || thrall.Kind == FoeKind.Abrek || Ground.Distance(thrall.Transform.Position, centre) > Radius) return false;
-        var body = thrall.Get<CombatTargetComponent>();
-        return body != null && body.IsAlive;
+        return Hostiles.AreHostile(thrall.Get<CombatTargetComponent>(), Body);
     }
 
     /// <param name="feet">The feet of the hero who throws the scarf.</param>

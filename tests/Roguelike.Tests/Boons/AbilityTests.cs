@@ -77,6 +77,15 @@ public sealed class AbilityTests : IDisposable
         Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp, 4)));
     }
 
+    [Fact]
+    public void Thralls_who_have_changed_sides_fight_on_around_a_mothers_scarf()
+    {
+        var (friend, foe) = (field.Dummy(new(1, 0, 2), 100), field.Dummy(new(-1, 0, 2), 100));
+        friend.ChangeSides(field.Hero.Targetable!.Team);
+        Use("kortali", .5f);
+        Assert.Equal((false, true), (friend.IsPacified, foe.IsPacified));
+    }
+
     /// <summary>If the foe stood on the hero's right, the stones struck each other and burst beside him.</summary>
     [Theory]
     [InlineData(0)]
