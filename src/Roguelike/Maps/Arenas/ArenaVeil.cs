@@ -1,8 +1,8 @@
 namespace Roguelike.Maps;
 
 /// <summary>
-/// The mist that hides an arena while it is being built, and lifts when the party is there. It runs on real time, so that it keeps
-/// drifting while the game stands still.
+/// The mist that hides an arena while it is being built, and lifts when the party is there. It runs on real time, so that it also gathers
+/// and lifts while the game stands still.
 /// </summary>
 public static class ArenaVeil
 {
