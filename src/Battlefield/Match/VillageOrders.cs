@@ -12,7 +12,7 @@ public abstract class VillageOrders : IDeploymentPort, IForceSpawnPort, IAbility
     private readonly Dictionary<PlayerId, WarriorDestination> chosen = [];
 
     /// <summary>Refusal of a place that the player selects.</summary>
-    protected virtual CommandResult NoSuchPlace => Refuse(CommandResultCode.NotFound, "The selected destination is unavailable.");
+    protected abstract CommandResult NoSuchPlace { get; }
 
     /// <summary>Refusal of a place to which new warriors shall go.</summary>
     protected virtual CommandResult NoSuchGoal => NoSuchPlace;

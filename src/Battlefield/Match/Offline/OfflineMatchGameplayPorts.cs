@@ -27,6 +27,8 @@ public sealed partial class OfflineMatchGameplayPorts
         if (controller.BattleWaves != null) controller.BattleWaves.OnGameCompleted += RecordEnd;
     }
 
+    protected override CommandResult NoSuchPlace => Refuse(CommandResultCode.NotFound, "The selected offline destination is unavailable.");
+
     private Village? Village => controller.LocalVillage;
 
     public void RegisterDestination(SceneEntityId id, WarriorDestination destination)
