@@ -17,7 +17,10 @@ public sealed class Bloodstains : BatchRenderer
     private readonly Dice dice = new(11);
     private int nextStain;
 
-    public override Bounds Bounds => Army.Around;
+    /// <summary>Box around all places where blood was shed. Most fighters have left them long before the stains fade.</summary>
+    private Bounds spilled;
+
+    public override Bounds Bounds => spilled.Grown(1);
 
     internal ArmyView Army { get; set; } = null!;
 
@@ -28,6 +31,7 @@ public sealed class Bloodstains : BatchRenderer
         // In the texture blood flies to the right, so a stain is turned by a quarter less than the blow.
         stains[nextStain] = (at + direction with { Y = 0 } * dice.Between(.2f, .8f), MathF.Atan2(direction.X, direction.Z) - MathF.PI / 2,
             kills ? dice.Between(.5f, .85f) : dice.Between(.25f, .4f), dice.Below(4), Army.Now);
+        spilled = spilled.With(stains[nextStain].At);
         nextStain = (nextStain + 1) % MaxStains;
     }
 
