@@ -8,10 +8,13 @@ namespace Content.Armies;
 public sealed partial class FighterView
 {
     /// <summary>Seconds from a fighter's death until his body is gone.</summary>
-    private const float CorpseSeconds = 6;
+    private const float CorpseSeconds = 2.5f;
 
     /// <summary>Seconds at the end of that time in which the body sinks into the ground.</summary>
-    private const float SinkSeconds = 1.2f;
+    private const float SinkSeconds = .8f;
+
+    /// <summary>Depth to which it sinks, as a share of the fighter's height. A smaller one would leave the back of a giant above the ground.</summary>
+    private const float SinkShare = .4f;
 
     /// <summary>Time of the army's clock, <see cref="ArmyView.Now"/>.</summary>
     private double diedAt;
@@ -52,11 +55,12 @@ public sealed partial class FighterView
             // A body that fell on a wall drops to the ground.
             fallSpeed += 9.8f * seconds;
             var level = ground(Place.X, Place.Z);
-            if (Place.Y - fallSpeed * seconds <= level) fallSpeed = 0;
             Place = Place with { Y = MathF.Max(level, Place.Y - fallSpeed * seconds) };
+            if (Place.Y <= level) fallSpeed = 0;
+            else diedAt += seconds;   // It lies only from then on.
         }
         var age = (float)(army.Now - diedAt);
-        sunkMetres = Smooth.Step(CorpseSeconds - SinkSeconds, CorpseSeconds, age) * .7f;
+        sunkMetres = Smooth.Step(CorpseSeconds - SinkSeconds, CorpseSeconds, age) * SinkShare * Height;
         return age < CorpseSeconds;
     }
 }

@@ -33,6 +33,25 @@ public sealed class EntryTests
         Assert.Equal(0, army.Census.Sum());
     }
 
+    /// <summary>A blow throws the body downhill. If this fails, players see the fallen lie on slopes until the battle ends.</summary>
+    [Fact]
+    public void Fallen_warriors_vanish_from_a_slope()
+    {
+        _ = new Field();
+        new SceneObject("Eye") { Tag = Camera.MainTag }.Add<Camera>();
+        var army = new SceneObject("Army").Add<ArmyView>();
+        army.Ground = static (_, z) => -.2f * z;
+        SceneObject body = new("Body");
+        var man = army.Enlist(FighterKind.Swordsman, body.Transform, Banner.First);
+        Game.Step();
+        man.Die(Vector3.UnitZ);
+        body.Destroy();
+        Field.Run(1);
+        Assert.Equal(1, army.Census.Sum());
+        Field.Run(3);
+        Assert.Equal(0, army.Census.Sum());
+    }
+
     /// <summary>A crowd may have left the warrior some metres beside the door. If this fails, players see him walk through a wall.</summary>
     [Fact]
     public void Warriors_enter_a_building_by_its_door()
