@@ -16,6 +16,8 @@ public sealed record BuffData(string Name, int BaseCost, float CostIncreaseMulti
         (this[Strength.TowerDamage], this[Strength.TowerRange], this[Strength.TowerAttackSpeed], this[Strength.TowerHealth])
         != (1, 1, 1, 1);
 
+    public bool IsEconomyBuff => (this[Strength.Income], this[Strength.KillReward]) != (1, 1);
+
     /// <summary>Factor by which the buff multiplies a strength.</summary>
     public float this[Strength strength]
     {

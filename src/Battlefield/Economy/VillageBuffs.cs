@@ -138,6 +138,7 @@ public sealed partial class VillageBuffs : Component
 
     private void RaiseChanged(BuffData buff)
     {
+        if (buff.IsEconomyBuff) Log.Info("Economy buffs changed, multipliers will be applied on next update", this);
         if (!buff.IsTowerBuff) return;
         Log.Info($"Tower buff detected in {Name}, notifying tower systems", this);
         OnTowerBuffsChanged?.Invoke();
