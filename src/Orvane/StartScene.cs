@@ -29,6 +29,7 @@ internal static class StartScene
         {
             LaunchOptions told = new(arguments);
             ChallengeDiscovery.UsualPort = (ushort)told.Port("-discoveryPort", ChallengeDiscovery.UsualPort);
+            MatchLobby.HostPort = (ushort)told.Port("-port", MatchLobby.HostPort);
             ChallengeDiscovery.Broker = told.Next("-brokerAddress")?.Trim() ?? "";
             if (told.Has("-brokerAddress") && ChallengeDiscovery.Broker is "" or ['-', ..])
                 return (null, "-brokerAddress requires a host name or IP address.");

@@ -31,6 +31,9 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     /// <summary>The only lobby of this process, created when it is first needed.</summary>
     public static MatchLobby Instance => instance.OrNull() ?? (instance = Game.Lasting.Add("Lobby").Add<MatchLobby>());
 
+    /// <summary>Port for the matches that the player opens on this machine. If another program uses it, a free one is taken.</summary>
+    public static ushort HostPort { get; set; } = DefaultPorts.Game;
+
     public bool IsActive => Standing is JoinState.Asking or JoinState.Playing;
 
     private static MatchHost? Host => Game.Scene.First<MatchHost>();
@@ -59,7 +62,7 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
         // Practice for a duel needs no other machine.
         if ((format == GameChallengeFormat.OneVsOne || PvPArenaCatalog.IsFourSlot(Arena)) && challenges.FindRoom(Arena) is { } room)
             return Enter(room.Arena, room.Role with { Opens = true, Title = title, HostName = hostName });
-        return Enter(Arena, new(null, DefaultPorts.Game)
+        return Enter(Arena, new(null, HostPort)
         {
             Title = title,
             HostName = hostName,

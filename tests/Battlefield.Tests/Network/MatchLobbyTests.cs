@@ -248,6 +248,24 @@ public sealed class MatchLobbyTests : IDisposable
         Assert.Equal(Here.Villages[0], Here.Get<Commander>()!.LocalVillage);
     }
 
+    /// <summary>His router may let other players through at that port only.</summary>
+    [Fact]
+    public void A_challenge_is_opened_at_the_port_that_the_player_has_named()
+    {
+        var usual = MatchLobby.HostPort;
+        MatchLobby.HostPort = FreePort.Next();
+        try
+        {
+            Lobby.Issue("Me too", "Ida", GameChallengeFormat.OneVsOne);
+            Until(static () => Game.Scene.First<MatchHost>().OrNull()?.Report is not null);
+            Assert.Equal(MatchLobby.HostPort, Game.Scene.First<MatchHost>()!.Role.Port);
+        }
+        finally
+        {
+            MatchLobby.HostPort = usual;
+        }
+    }
+
     /// <summary>A bot has the second place, so a friend who types the address finds none.</summary>
     [Fact]
     public void A_latecomer_does_not_begin_the_practice_of_another_player()
