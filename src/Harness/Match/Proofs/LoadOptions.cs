@@ -10,11 +10,12 @@ internal sealed record LoadOptions(int UnitsPerPlayer, int Seconds, string Repor
     /// <exception cref="ArgumentException">A number is wrong.</exception>
     public static LoadOptions Parse(LaunchOptions told)
     {
+        var report = told.After("-loadReport") ?? "Logs/pvp-load.json";
         try
         {
             return new(
-                told.Number("-loadUnitsPerPlayer", 25, 1, 100), told.Number("-loadSeconds", 30, 5, 300),
-                told.After("-loadReport") ?? "Logs/pvp-load.json", told.Has("-loadSustained"), told.Has("-loadProfile"));
+                told.Number("-loadUnitsPerPlayer", 25, 1, 100), told.Number("-loadSeconds", 30, 5, 300), report,
+                told.Has("-loadSustained"), told.Has("-loadProfile"));
         }
         catch (ArgumentException fault)
         {
