@@ -95,6 +95,39 @@ public sealed class ChoiceTests
     }
 
     [Fact]
+    public void A_mark_keeps_its_place_when_another_tower_is_hit()
+    {
+        Clock.FixedFrameSeconds = .05f;
+        SceneObject first = FarTower(), second = FarTower();
+        Report(first);
+        var place = Marks()[0].Position;
+        Report(second);
+        Assert.Equal(place, Marks()[0].Position);
+        // Meanwhile the first mark goes, and the second one moves up to the edge.
+        for (var i = 0; i < 80; i++) Report(second);
+        place = Marks()[1].Position;
+        Report(first);
+        Assert.Equal(place, Marks()[1].Position);
+        Clock.FixedFrameSeconds = 0;
+    }
+
+    [Fact]
+    public void A_mark_keeps_its_place_when_the_one_beside_it_has_just_gone()
+    {
+        Clock.FixedFrameSeconds = .05f;
+        SceneObject first = FarTower(), second = FarTower();
+        Report(first);
+        Report(second);
+        // Marks beat. The larger the first one is as it goes, the nearer it comes to the second.
+        while (Marks()[0].Scale.X < 1.17f * Find.First<BattleInterface>()!.Hud!.Scale) Game.Step();
+        var place = Marks()[1].Position;
+        first.DestroyNow();
+        Game.Step();
+        Assert.Equal(place, Marks()[1].Position);
+        Clock.FixedFrameSeconds = 0;
+    }
+
+    [Fact]
     public void A_guest_reads_what_all_his_buffs_of_a_kind_do_together()
     {
         var (buffs, running) = (Find.First<Commander>()!.LocalBuffSystem!, Find.First<BattleInterface>()!.Hud!.Running.Box.Owner);
@@ -224,4 +257,19 @@ public sealed class ChoiceTests
         for (var i = 0; i < 3; i++) Game.Step();
         Assert.Equal((pace, 1), (Clock.Scale, Find.First<Commander>()!.LocalBuffSystem!.GetActiveBuffCount()));
     }
+
+    private static SceneObject FarTower()
+    {
+        SceneObject tower = new("Tower");
+        tower.Transform.Position = Find.First<CameraMove>()!.ViewFocusPosition + new Vector3(500, 0, 0);
+        return tower;
+    }
+
+    private static void Report(SceneObject tower)
+    {
+        Find.First<OffscreenAttentionIndicator>()!.Show(tower.Transform, AttentionIndicatorStyle.DamagedTower);
+        Game.Step();
+    }
+
+    private static Box[] Marks() => [.. Find.All<Box>(includeInactive: true).Where(static box => box.Owner.Name == "OffscreenAttentionIndicator")];
 }

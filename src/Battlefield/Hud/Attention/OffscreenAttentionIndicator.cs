@@ -56,7 +56,10 @@ public sealed class OffscreenAttentionIndicator : Component
             alerts.Add(new(target, style, mark, 0));
             index = alerts.Count - 1;
         }
-        alerts[index] = alerts[index] with { Until = Clock.RealNow + style.VisibleDuration };
+        var prolonged = alerts[index] with { Until = Clock.RealNow + style.VisibleDuration };
+        // Another mark may stand by now where one that had gone was, so that one comes last again.
+        alerts.RemoveAt(index);
+        alerts.Insert(prolonged.Mark.Box.Owner.Active ? index : alerts.Count, prolonged);
     }
 
     protected override void OnEnable() => GameplayFeedbackEvents.Raised += OnFeedback;
@@ -64,15 +67,19 @@ public sealed class OffscreenAttentionIndicator : Component
     protected override void OnLateUpdate()
     {
         occupied.Clear();
-        for (var i = alerts.Count - 1; i >= 0; i--)
+        // The earliest mark is placed first. Otherwise it would step aside for a new one, which would then take the press that was meant for it.
+        for (var i = 0; i < alerts.Count; i++)
         {
             var alert = alerts[i];
             if (alert.Target != null) alert.Mark.Place = alert.Target.Position;
             if (!ShouldShow(alert))
             {
-                if (alert.Mark.Leave(Clock.RealNow) || alert.Target != null) continue;
-                alert.Mark.Box.Owner.Destroy();
-                alerts.RemoveAt(i);
+                if (alert.Mark.Leave(Clock.RealNow)) KeepFree(alert.Mark);
+                else if (alert.Target == null)
+                {
+                    alert.Mark.Box.Owner.Destroy();
+                    alerts.RemoveAt(i--);
+                }
             }
             else if (IsCoveredByNewer(i)) alert.Mark.Hide();
             else Place(alert);
@@ -133,8 +140,23 @@ public sealed class OffscreenAttentionIndicator : Component
             Vector2 size = new(2 * half * (1 + alert.Style.PulseScale));
             at = FreePlace.FindNearest(wanted - size / 2, size, CollectionsMarshal.AsSpan(occupied)) + size / 2;
         }
-        occupied.Add((at - new Vector2(half), at + new Vector2(half)));
+        Occupy(at);
         alert.Mark.Show(at * (Hud.Page.Size.X / Screen.Width), Hud.Scale, Clock.RealNow);
+    }
+
+    /// <summary>Keeps other marks away from one that has vanished and can still be pressed.</summary>
+    private void KeepFree(AttentionMark gone)
+    {
+        if (occupied.Count == 0) CollectPlates();
+        var (low, high) = gone.Box.OnScreen();
+        Occupy((low + high) / 2);
+    }
+
+    /// <summary>Takes room for a mark. What its beat adds doesn't count, since it may reach over the next one.</summary>
+    private void Occupy(Vector2 middle)
+    {
+        Vector2 half = new(AttentionMark.Side / 2 * Pixel);
+        occupied.Add((middle - half, middle + half));
     }
 
     /// <summary>Returns where the mark of a call would stand if there were no others.</summary>
