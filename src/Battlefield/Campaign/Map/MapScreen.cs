@@ -93,7 +93,7 @@ public sealed class MapScreen
     public string? VillageAt(Vector2 pixel)
     {
         var tapRadius = 48 * density;
-        var (nearest, least) = ((string?)null, tapRadius);
+        var (nearest, least) = (-1, tapRadius);
         for (var i = 0; i < CampaignVillage.All.Length; i++)
         {
             var ground = CampaignVillage.All[i].Ground;
@@ -102,9 +102,13 @@ public sealed class MapScreen
             var width = MathF.Max(camera.WorldToScreen(ground + Vector3.UnitX * FarVillage.Reach).X - foot.X - tapRadius, 0);
             var distance = Vector2.Distance(
                 pixel, new(Math.Clamp(pixel.X, foot.X - width, foot.X + width), Math.Clamp(pixel.Y, foot.Y, tip.Y)));
-            if (distance < least) (nearest, least) = (standings[i] == VillageProgress.Locked ? null : BattleTable.Campaign[i].Scene, distance);
+            if (distance < least) (nearest, least) = (i, distance);
         }
-        return nearest;
+        if (nearest < 0) return null;
+        var scene = BattleTable.Campaign[nearest].Scene;
+        if (standings[nearest] != VillageProgress.Locked) return scene;
+        Log.Info($"Village {scene} is locked.");
+        return null;
     }
 
     private static Box Header(Box area)
