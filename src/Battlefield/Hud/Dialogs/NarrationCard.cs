@@ -32,7 +32,7 @@ public sealed class NarrationCard
     {
         var card = hud.Plate("Narration", PlateKind.Ability);
         (Box, card.TakesPointers) = (card.Box, true);
-        Box.Label("Heading", Heading, TextRole.Caption, 34, StoneBronzeUiTheme.Chalk.Faded(.72f), TextAlignment.Left).OneLine(28)
+        Box.Label("Heading", Heading, TextRole.Caption, 34, StoneBronzeUiTheme.Chalk, TextAlignment.Left).OneLine(28)
             .Box.Row(Gap, BarHeight, Gap, 2 * Gap + BarHeight);
         viewport = Box.Group("Viewport");
         viewport.Add<ClipBox>();
