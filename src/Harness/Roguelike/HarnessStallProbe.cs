@@ -109,7 +109,7 @@ public sealed class HarnessStallProbe : Component
         StringBuilder line = new(
             $"[HarnessStall] wave {wave} at {Clock.Now - waveStartedAt:0}s, {running.AliveCount} alive, "
             + $"hero ({heroPosition.X:0.0},{heroPosition.Y:0.0},{heroPosition.Z:0.0}) near [{Nearby(heroPosition, null, 2)}]:");
-        foreach (var foe in Find.All<Foe>())
+        foreach (var foe in Find.All<Foe>().OrderBy(static foe => foe is not ThrallWarrior))
             Describe(line, foe.Name + (foe is ThrallWarrior { IsPacified: true } ? " pacified" : ""), foe, heroPosition);
         Log.Info(line.ToString());
     }
