@@ -254,6 +254,7 @@ public sealed partial class RunDriver : RoguelikeHarness
     private void HandleFault(LogLine line)
     {
         if (line.Kind is LogKind.Error or LogKind.Exception) loggedErrors.Add(line.Message);
-        if (line.Kind is LogKind.Exception) thrown ??= line.Message;
+        // The text of a timeout says enough by itself.
+        if (line.Kind is LogKind.Exception) thrown ??= line.Message.Replace($"{nameof(TimeoutException)}: ", "");
     }
 }

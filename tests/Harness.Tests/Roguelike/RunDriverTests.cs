@@ -33,21 +33,23 @@ public sealed class RunDriverTests : IDisposable
     }
 
     /// <summary>A run whose waves have failed would otherwise wait until its time limit.</summary>
-    [Fact]
-    public void An_exception_in_the_game_ends_the_run_and_is_its_reason()
+    [Theory]
+    [InlineData(false, "FAILED: InvalidOperationException: no such foe")]
+    [InlineData(true, "FAILED: no such foe")]
+    public void An_exception_in_the_game_ends_the_run_and_is_its_reason(bool isTimeout, string reason)
     {
         var driver = new SceneObject("Harness").Add<RunDriver>();
         driver.OutputDirectory = folder;
         Game.Step();
         new SceneObject("Waves").Add<WaveManager>().Run(Fail());
         for (var frame = 0; frame < 2; frame++) Game.Step();
-        Assert.Equal("FAILED: InvalidOperationException: no such foe", driver.Report.EndReason);
+        Assert.Equal(reason, driver.Report.EndReason);
         Assert.Single(NoExceptionsAttribute.Take());
 
-        static IEnumerator<Wait> Fail()
+        IEnumerator<Wait> Fail()
         {
             yield return Wait.Frame;
-            throw new InvalidOperationException("no such foe");
+            throw isTimeout ? new TimeoutException("no such foe") : new InvalidOperationException("no such foe");
         }
     }
 
