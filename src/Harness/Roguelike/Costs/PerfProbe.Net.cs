@@ -63,10 +63,10 @@ public sealed partial class PerfProbe
             var isKnown = walks.TryGetValue(thrall.Transform, out var lastWalk);
             var step = isKnown ? Vector3.Distance(position, lastWalk.At) : 0;
             walks[thrall.Transform] = (position, step >= 1e-5f);
+            longestStep = MathF.Max(longestStep, step);
             if (!lastWalk.Moved) continue;
             movingSteps++;
             if (step < 1e-5f) stalls++;
-            longestStep = MathF.Max(longestStep, step);
         }
     }
 
