@@ -35,7 +35,8 @@ public sealed partial class PerfProbe
         Log.Info(
             $"[PerfKnobs] timing ms median/p90: wall {FrameMeter.SummarizeBriefly(meter.Wall)}, "
             + $"main {FrameMeter.SummarizeBriefly(meter.MainThreadTimes)}, render {FrameMeter.SummarizeBriefly(meter.Drawing)} | "
-            + $"mean ms: {string.Join(", ", stages.Select(static stage => $"{stage.Name} {stage.Mean:0.0}"))} | {meter.Picture}");
+            + $"mean ms: {string.Join(", ", stages.Select(static stage => $"{stage.Name} {stage.Mean:0.0}"))} | {meter.Picture}, "
+            + $"GCAllocatedInFrame {1024 * meter.Garbage.Average():0}");
         (meter, timingFrom) = (new(), Clock.RealNow);
     }
 
