@@ -44,7 +44,7 @@ internal sealed class BossTakes(RunDriver driver, EffectTakes takes, ScriptedCom
             ("track", 0, 7, 7.5f, [], [(0, Press.Left), (2.2f, Press.Right), (5.6f, Press.Left), (6.6f, Press.Halt)]),
             ("flame", 0, 3.7f, 7.5f, ["flame"], [(0, Press.Left), (.94f, Press.RollRight), (1.5f, Press.Halt)]),
             ("sweep", 5.8f, 6.4f, 11, ["sweep"], [(.15f, Press.Back), (1.5f, Press.Halt)]),
-            ("bite", 6, 2.43f, 7.5f, ["bite"], [(.88f, Press.RollLeft), (1.4f, Press.Halt)]),
+            ("bite", 7.8f, 2.43f, 7.5f, ["bite"], [(.88f, Press.RollLeft), (1.4f, Press.Halt)]),
             ("flinch", 0, 2.2f, 7.5f, ["flinch", "flinch"], []), (Death, 0, 6.2f, 7.5f, ["death"], []),
         ];
 
