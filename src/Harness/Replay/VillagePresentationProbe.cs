@@ -21,23 +21,23 @@ public static class VillagePresentationProbe
 
     private static VillageView Describe(Village village, Transform? houses, Camera? camera)
     {
-        Bounds bounds = default;
-        if (houses != null)
-            foreach (var part in houses.Owner.GetAllInChildren<MeshRenderer>()) bounds = bounds.With(part.Bounds);
-        var transform = village.Transform;
+        var (transform, flag) = (village.Transform, village.WarriorSpawnPointMarker);
+        Bounds flagBounds = default;
+        if (flag != null)
+            foreach (var part in flag.Owner.GetAllInChildren<MeshRenderer>()) flagBounds = flagBounds.With(part.Bounds);
         return new(
             village.Name, ReplaySurvey.PathOf(transform), (long)(village.Purse.OrNull()?.CurrentResources ?? 0),
             ReplaySurvey.Seen(transform.Position, camera), transform.Position, transform.Rotation.Euler(), village.ActiveWarriorSpawnPosition,
-            houses.OrNull()?.Position ?? default, houses.OrNull()?.Scale ?? default, bounds.Size);
+            houses.OrNull()?.Position ?? default, houses.OrNull()?.Scale ?? default, flag.OrNull()?.Position ?? default, flagBounds.Size);
     }
 
     /// <param name="Spawn">Where recruits appear.</param>
     /// <param name="Rotation">Degrees.</param>
     /// <param name="VisualPosition">Where its houses stand, or zero if nothing is drawn.</param>
-    /// <param name="VisualSize">Size of the box around all houses.</param>
+    /// <param name="FlagPosition">Where the flag stands that shows where recruits appear, or zero if nothing is drawn.</param>
     public sealed record VillageView(
         string Name, string Path, long Resources, Vector3 Screen, Vector3 Position, Vector3 Rotation, Vector3 Spawn, Vector3 VisualPosition,
-        Vector3 VisualScale, Vector3 VisualSize);
+        Vector3 VisualScale, Vector3 FlagPosition, Vector3 FlagSize);
 
     public sealed record UnitView(string Name, string Id, Vector3 Position, Vector3 Screen);
 }
