@@ -107,7 +107,7 @@ public sealed record ReplaySnapshot
 
     public float TimeScale { get; set; }
 
-    /// <summary>Whether another machine decides what happens here.</summary>
+    /// <summary>Whether this machine is in a match or a shared run, as a host or as a guest.</summary>
     public bool NetworkConnected { get; set; }
 
     /// <summary>State of this player's connection to a match of several machines. <see cref="NetworkAddress"/> is that of the host.</summary>

@@ -66,7 +66,7 @@ internal static class ReplaySurvey
     {
         var camera = Camera.Main;
         (state.Scene, state.Width, state.Height) = (Game.Scene.Name, Screen.Width, Screen.Height);
-        (state.Time, state.TimeScale, state.NetworkConnected) = (Clock.Now, Clock.Scale, RoguelikeNetworkManager.IsRemoteClient);
+        (state.Time, state.TimeScale, state.NetworkConnected) = (Clock.Now, Clock.Scale, RoguelikeNetworkManager.IsNetworkActive);
         state.Raycast = pointer is { } at ? string.Join(';', Under(at).Select(static found => PathOf(found.Transform))) : "native-input";
         if (camera != null)
         {
@@ -148,12 +148,14 @@ internal static class ReplaySurvey
         state.NetworkSession = MatchLobby.Standing switch
         {
             JoinState.Asking => "Connecting",
+            // Whoever has played a match to its end stays in it until he leaves the arena.
+            JoinState.Playing when Find.First<ArenaMatch>() is { HasEnded: true } => "Terminal",
             JoinState.Playing => "AuthenticatedJoined",
             JoinState.Lost => "Paused",
             _ => "Idle",
         };
         state.FourSlot = PvPFourSlotGameplayProbe.Read();
-        state.NetworkConnected |= Find.First<MatchGuest>() is { Standing: JoinState.Playing };
+        state.NetworkConnected |= MatchLobby.Standing == JoinState.Playing;
         if (MatchRole.Current is { } role) state.NetworkAddress = $"{role.Address ?? "127.0.0.1"}:{role.Port}";
         state.LocalPlayerNetId = Find.All<SeatWire>().FirstOrDefault(static seat => seat.Identity.IsMine).OrNull()?.Identity.NetId ?? 0;
     }
