@@ -82,6 +82,9 @@ public sealed class ProjectileGameplayProbe
             ReplaySurvey.Rig.FocusOn((source.Transform.Position + aim) / 2);
             yield return Wait.RealSeconds(.5f);
             var targets = Places.Select(place => AddTarget(root, place.Name, aim + Vector3.UnitZ * place.Away, place.IsAlly)).ToArray();
+            // Where trees stand, targets give way to them. The weapon shoots at whoever is nearest then.
+            var nearest = Array.IndexOf(targets, targets[..^1].MinBy(one => Vector3.DistanceSquared(one.Transform.Position, source.Transform.Position)));
+            (targets[0], targets[nearest]) = (targets[nearest], targets[0]);
             var deadline = Clock.RealNow + Patience;
             while (origins.Count < WantedShots)
             {
