@@ -56,6 +56,8 @@ public sealed partial class GameplayReplayBootstrap : Component
 
     protected override void OnUpdate()
     {
+        // The game goes on while whoever writes the commands has another window in front.
+        Screen.HasFocus = true;
         if (Clock.RealNow >= nextHeartbeat)
         {
             nextHeartbeat = Clock.RealNow + Heartbeat;
