@@ -57,8 +57,8 @@ public sealed partial class LobbyWalk
             bots == 1 ? "Leave Match" : "Leave", "human challenge withdrawal", static () => IsOut, step: "leave-challenge"));
         yield return Wait.For(LookInEveryShape("05-return-flow", AfterChallenge));
         yield return Wait.For(Press("Map", "Map scene navigation", static () => Game.Scene.Name == CampaignScenes.Map, BattleTime));
-        Tell("MAP_NAVIGATION_PASS");
         yield return Wait.For(Look(IsPointerWalk ? "06-map-scene" : "09-map-scene"));
+        Tell("MAP_NAVIGATION_PASS");
         if (IsPointerWalk) Tell("POINTER_PASS");
     }
 
