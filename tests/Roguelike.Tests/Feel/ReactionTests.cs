@@ -32,6 +32,21 @@ public sealed class ReactionTests : FeelScene
         Assert.False(skin.HasValues);
     }
 
+    /// <summary>A kinsman who was hurt as a player took his place once came back aglow, and stayed so until the next blow.</summary>
+    [Fact]
+    public void A_body_that_is_switched_off_in_a_flash_returns_with_its_own_colours()
+    {
+        var body = Body(CombatTeam.Team1);
+        var skin = body.Add<MeshRenderer>();
+        skin.Material = new(Shader.Find("Standard"));
+        body.Add<HitFlash>().Flash();
+        Assert.True(skin.HasValues);
+        body.Owner.SetActive(false);
+        body.Owner.SetActive(true);
+        Pass(.2f);
+        Assert.False(skin.HasValues);
+    }
+
     [Fact]
     public void A_shimmer_swings_between_a_touch_and_most_of_its_colour()
     {

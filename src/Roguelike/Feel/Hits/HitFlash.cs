@@ -67,10 +67,11 @@ public sealed class HitFlash : Component
         health.OnHealthChanged += HandleHealthChanged;
     }
 
+    // The renderers may outlast this component, and a body that is switched off in the middle of a flash may return.
+    protected override void OnDisable() => Clear();
+
     protected override void OnDestroy()
     {
-        // The renderers may outlast this component.
-        Clear();
         if (health != null) health.OnHealthChanged -= HandleHealthChanged;
     }
 
