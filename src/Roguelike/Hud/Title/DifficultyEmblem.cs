@@ -26,11 +26,17 @@ public sealed class DifficultyEmblem : Graphic
 
     private IEnumerator<Wait> PulseRoutine()
     {
-        for (var time = 0f; time < PulseSeconds; time += Clock.RealDelta)
+        try
         {
-            Box.Scale = new(1 + .25f * MathF.Sin(4 * MathF.PI * time));
-            yield return Wait.Frame;
+            for (var time = 0f; time < PulseSeconds; time += Clock.RealDelta)
+            {
+                Box.Scale = new(1 + .25f * MathF.Sin(4 * MathF.PI * time));
+                yield return Wait.Frame;
+            }
         }
-        Box.Scale = Vector2.One;
+        finally
+        {
+            Box.Scale = Vector2.One;
+        }
     }
 }
