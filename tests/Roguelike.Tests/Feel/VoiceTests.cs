@@ -57,6 +57,20 @@ public sealed class VoiceTests : FeelScene
         JuiceKit.Clips["hitClips"] = [];
     }
 
+    /// <summary>Such sounds once kept their voices until the scene ended, or were thousands of times as loud as others.</summary>
+    [Theory]
+    [InlineData(1e6f)]
+    [InlineData(-1e6f)]
+    public void No_sound_that_a_host_sends_plays_for_ever_or_drowns_the_others(float charged)
+    {
+        JuiceKit.Clips["heavyThumpClip"] = [new("thump", new float[SoundClip.Rate])];
+        JuiceKit.Play(SharedSound.HeavyBlow, default, charged);
+        Assert.InRange(Assert.Single(Engine.Find.All<AudioSource>(), static voice => voice.IsPlaying).Volume, 0, 1);
+        Pass(3);
+        Assert.DoesNotContain(Engine.Find.All<AudioSource>(), static voice => voice.IsPlaying);
+        JuiceKit.Clips["heavyThumpClip"] = [];
+    }
+
     private static AudioSource? Play(int priority, float seconds = 1) =>
         JuiceKit.PlayClip($"test {number++}", new("clip", new float[(int)(seconds * SoundClip.Rate)]), default, 1, 1, priority);
 }

@@ -44,7 +44,10 @@ public sealed partial class JuiceKit
         switch (sound)
         {
             case SharedSound.Whiff or SharedSound.Swing: PlaySwing(at, (int)value, connected: sound == SharedSound.Swing); break;
-            case SharedSound.HeavyWhiff or SharedSound.HeavyBlow: PlayHeavyRelease(at, value, connected: sound == SharedSound.HeavyBlow); break;
+            // A host could send any number. A sound at a pitch of 0 would never end, and one that is too loud drowns all others.
+            case SharedSound.HeavyWhiff or SharedSound.HeavyBlow:
+                PlayHeavyRelease(at, Math.Clamp(value, 0, 1), connected: sound == SharedSound.HeavyBlow);
+                break;
             case SharedSound.Whirlwind: PlayWhirlwind(at); break;
             case SharedSound.Dodge: PlayDodge(at); break;
             case SharedSound.GuardRaise: PlayGuardRaise(at); break;
