@@ -82,7 +82,7 @@ public sealed class GuestRewardLimits
     {
         if (DeedCatalog.ById(id) is not { } deed || amount <= 0) return 0;
         var doneBefore = feats.GetValueOrDefault(id);
-        var credited = Math.Clamp(amount, 0, MaxDeedAmount(id) - doneBefore);
+        var credited = Math.Clamp(amount, 0, Math.Max(MaxDeedAmount(id) - doneBefore, 0));
         feats[id] = doneBefore + credited;
         // A deed of several different feats has a bit for each, and counts one at a time.
         return deed.Distinct && credited > 0 ? amount & -amount : credited;

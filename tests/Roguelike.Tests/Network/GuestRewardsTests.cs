@@ -21,6 +21,8 @@ public sealed class GuestRewardsTests
         Assert.Equal((3, 0), (rewards.LimitDeed(DeedCatalog.ElderFeller, int.MaxValue), rewards.LimitDeed(DeedCatalog.ElderFeller, 1)));
         Assert.Equal((4, 0), (rewards.LimitDeed(DeedCatalog.ThreeUlmars, 4), rewards.LimitDeed(DeedCatalog.ThreeUlmars, 2)));
         Assert.Equal((1, 0), (rewards.LimitDeed(DeedCatalog.Dancer, 12), rewards.LimitDeed(DeedCatalog.Untouched, 1)));
+        rewards.Begin(17, now: 6);
+        Assert.Equal(0, rewards.LimitDeed(DeedCatalog.ElderFeller, 1));
         rewards.Begin(17, now: 60);
         Assert.Equal((0, 0, 250), (rewards.Glory(3), rewards.LimitDeed(DeedCatalog.Dancer, 1), rewards.LimitDeed(DeedCatalog.ThrallBreaker, 9999)));
         Assert.Throws<WireException>(() =>
