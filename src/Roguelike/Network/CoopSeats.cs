@@ -139,6 +139,8 @@ public static class CoopSeats
         var leader = kinsman.Leader;
         if (leader != null) kinsman.Transform.Place(leader.Transform.Position, leader.Transform.Rotation);
         kinsman.Owner.SetActive(true);
+        // If he had fallen before he stepped aside, the ends of waves that raised the others have passed him by.
+        kinsman.ReviveIfDowned();
         Log.Info($"[Roguelike] coop seat: {kinsman.Name} (coat {kinsman.CoatIndex + 1}) is back in the party");
     }
 

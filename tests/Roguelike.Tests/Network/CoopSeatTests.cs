@@ -54,6 +54,17 @@ public sealed class CoopSeatTests : IDisposable
         Assert.Equal(band, Kinsmen());
     }
 
+    /// <summary>He once lay at the host's feet, and stayed there until the end of another wave.</summary>
+    [Fact]
+    public void A_fallen_kinsman_who_comes_back_for_a_player_stands()
+    {
+        var band = Kinsmen();
+        foreach (var kinsman in band) kinsman.Get<HealthComponent>()!.SetCurrentAndMaxHealth(0, 100);
+        AllyFollower aside;
+        using (Join("Borz")) aside = band.Single(static kinsman => !kinsman.Owner.Active);
+        Assert.Equal((true, false), (aside.Owner.Active, aside.IsDowned));
+    }
+
     [Fact]
     public void A_hosts_blows_stop_the_game_only_while_he_is_alone()
     {
