@@ -18,7 +18,7 @@ public static class CoopSeats
     /// <summary>Stones for the village that players had gathered when they left this run. They count for the party all the same.</summary>
     public static int StonesOfDeparted => RoguelikeNetworkManager.Host is null
         ? 0
-        : DepartedPlayers.Values.Where(static player => player.RunSeed == ArenaMapDirector.RunSeed).Sum(static player => player.Gains.Stones);
+        : DepartedPlayers.Values.Where(static player => player.LeftThisRun).Sum(static player => player.Gains.Stones);
 
     private static int WavesCleared => Find.First<RoguelikeGameController>() is { } game ? game.WavesCleared : 0;
 
@@ -32,9 +32,7 @@ public static class CoopSeats
     public static void Seat(HeroNetwork hero)
     {
         ResolveDuplicateId(hero);
-        var returning = hero.PlayerId is { } id && DepartedPlayers.Remove(id, out var record) && record.RunSeed == ArenaMapDirector.RunSeed
-            ? record
-            : null;
+        var returning = hero.PlayerId is { } id && DepartedPlayers.Remove(id, out var record) && record.LeftThisRun ? record : null;
         var present = Find.All<HeroNetwork>().Where(other => other != hero && other.Colour > 0).Select(static other => other.Colour).ToHashSet();
         var colour = returning is not null && !present.Contains(returning.Colour) ? returning.Colour : FreeColour(present);
         hero.SetColour(colour);
@@ -54,9 +52,10 @@ public static class CoopSeats
         var stats = hero.Get<CoopRunStats>();
         var health = hero.Get<HealthComponent>();
         Departed record = new(
-            ArenaMapDirector.RunSeed, hero.Colour, [.. BoonInventory.For(hero.Owner).Claimed], stats?.Kills ?? 0, stats?.Damage ?? 0,
-            stats?.Revives ?? 0, health != null ? health.CurrentHealth : 0, WavesCleared, OneTimeGifts.Of(hero.Get<RoguelikeStats>()),
-            hero.Get<PlayerController>()!.Id, hero.Get<RoguelikeStats>()?.WarlordsHoards ?? 0, SkillGains.Of(hero));
+            ArenaMapDirector.RunSeed, hero.Colour, [.. BoonInventory.For(hero.Owner).Claimed], Kills: stats?.Kills ?? 0,
+            Damage: stats?.Damage ?? 0, Revives: stats?.Revives ?? 0, Health: health != null ? health.CurrentHealth : 0, WavesCleared,
+            OneTimeGifts.Of(hero.Get<RoguelikeStats>()), Body: hero.Get<PlayerController>()!.Id,
+            WarlordsHoards: hero.Get<RoguelikeStats>()?.WarlordsHoards ?? 0, SkillGains.Of(hero));
         DepartedPlayers[id] = record;
         Log.Info($"[Roguelike] coop departed: {hero.Name} colour={hero.Colour} {record}");
     }
@@ -108,8 +107,8 @@ public static class CoopSeats
     /// <summary>Returns a free colour. Players who may come back keep theirs as long as there is another.</summary>
     private static int FreeColour(HashSet<int> present)
     {
-        var taken = DepartedPlayers.Values.Where(static player => player.RunSeed == ArenaMapDirector.RunSeed)
-            .Select(static player => player.Colour).Concat(present).ToHashSet();
+        var taken = DepartedPlayers.Values.Where(static player => player.LeftThisRun).Select(static player => player.Colour)
+            .Concat(present).ToHashSet();
         return Choose(taken.Count < Colours ? taken : present, Find.All<AllyFollower>().Select(static ally => ally.CoatIndex + 1).ToHashSet());
     }
 
@@ -174,6 +173,8 @@ public static class CoopSeats
         int RunSeed, int Colour, BoonDefinition[] Boons, int Kills, float Damage, int Revives, float Health, int WavesCleared,
         OneTimeGifts OneTimeGifts, int Body, int WarlordsHoards, SkillGains Gains)
     {
+        public bool LeftThisRun => RunSeed == ArenaMapDirector.RunSeed;
+
         public override string ToString() =>
             $"boons=[{string.Join(", ", Boons.Select(static boon => boon.Id))}] kills={Kills} "
             + $"dmg={MathF.Round(Damage)} revives={Revives} health={Health:F0}";
