@@ -24,7 +24,10 @@ public sealed class AbilitySlotView : Component
     private UlmarUiSkin skin = null!;
     private Image socket = null!, sign = null!, sweep = null!, ready = null!, stackBadge = null!, keyCap = null!;
     private Label centre = null!, stacks = null!, abilityName = null!, keyLabel = null!;
-    private int shownLevel = -1, shownCooldown = -1;
+    private int shownLevel = -1;
+
+    // What stands in the middle: whole seconds or tenths, or else the first letter of this name, unless there is a sign.
+    private (bool Whole, int Number)? shownTime;
     private string? shownInitialOf;
 
     public bool Filled { get; private set; }
@@ -68,7 +71,7 @@ public sealed class AbilitySlotView : Component
         if (!Filled)
         {
             LocalizedText.SetLiteral(centre, "");
-            (shownInitialOf, shownLevel, shownCooldown) = (null, -1, -1);
+            (shownInitialOf, shownLevel, shownTime) = (null, -1, null);
             return;
         }
         if (level != shownLevel) LocalizedText.SetLiteral(stacks, level > 1 ? $"×{level}" : "");
@@ -90,10 +93,9 @@ public sealed class AbilitySlotView : Component
 
     private void ShowReady()
     {
-        if (shownCooldown >= 0 || shownInitialOf != abilityName.Text)
+        if (shownInitialOf != abilityName.Text)
         {
-            shownInitialOf = abilityName.Text;
-            shownCooldown = -1;
+            (shownInitialOf, shownTime) = (abilityName.Text, null);
             // The name's first letter replaces a missing sign. Over a sign it would pass for the key.
             LocalizedText.SetLiteral(centre, sign.Sprite == null && shownInitialOf.Length > 0 ? shownInitialOf[..1] : "");
         }
@@ -106,10 +108,8 @@ public sealed class AbilitySlotView : Component
         (ready.Amount, ready.Colour) = (1 - sweep.Amount, UiFactory.Chalk.Faded(.9f));
         var whole = readyIn >= 1;
         var number = (int)MathF.Round(whole ? readyIn : readyIn * 10, MidpointRounding.AwayFromZero);
-        // Whole seconds and tenths must not count as the same text.
-        var code = whole ? number + 1000 : number;
-        if (code == shownCooldown) return;
-        (shownCooldown, shownInitialOf) = (code, null);
+        if (shownTime == (whole, number)) return;
+        (shownTime, shownInitialOf) = ((whole, number), null);
         LocalizedText.SetLiteral(centre, whole ? $"{number}" : string.Create(UiLocalization.Numbers, $"{number / 10f:0.0}"));
     }
 }
