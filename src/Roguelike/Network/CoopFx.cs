@@ -86,12 +86,12 @@ public static partial class CoopFx
     }
 
     /// <summary>
-    /// The kinds of effect. Their numbers are sent, so they must not change. 11, 12 and 19 are unused, since messages of their own have
+    /// The kinds of effect. Their numbers are sent, so they must not change. 7, 11, 12 and 19 are unused, since messages of their own have
     /// replaced them.
     /// </summary>
     public enum Kind : byte
     {
-        Hit, Slam, SpawnDust, WaveStarted, WaveCleared, Countdown, ChestUnsealed, RewardGranted, GameOver, PerfectDodge,
+        Hit, Slam, SpawnDust, WaveStarted, WaveCleared, Countdown, ChestUnsealed, GameOver = 8, PerfectDodge,
         RockDeflected, ExitOpened = 13, MapTransition, BrazierToppled, PropRaised, Parry, RockImpact, MillstoneRolled = 20,
         OneEyedTell, Ignite, Abrek, Reinforcements, HostPause, Shove, Fireball, FirePool,
         FireRing, FireBreath, GloryWon, Bow, Arrow, Pvp, HeroTell, Embers, OathCircle, StoneWall, Leap, Sound, SeskaAims,
