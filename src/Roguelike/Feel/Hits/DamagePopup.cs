@@ -88,7 +88,7 @@ public sealed partial class DamagePopup : Component
         // The text moves above others that stand here, up to three times.
         for (var i = 0; i < 3; i++)
         {
-            var blocker = FindTextInTheWay(position);
+            var blocker = FindPopupInTheWay(position);
             if (blocker == null) break;
             position.Y = blocker.Transform.Position.Y + 1;
         }
@@ -122,7 +122,7 @@ public sealed partial class DamagePopup : Component
 
     protected override void OnDestroy() => Live.Remove(this);
 
-    private static DamagePopup? FindTextInTheWay(Vector3 position)
+    private static DamagePopup? FindPopupInTheWay(Vector3 position)
     {
         foreach (var other in Live)
         {
