@@ -96,6 +96,8 @@ public sealed partial class HeroNetwork
         if (logs) nextSampleLog = Clock.RealNow + LogEvery;
         if (controller.Health != null && controller.Health.IsDead)
         {
+            // What he pressed in his last moments mustn't take effect when he rises.
+            unsent.Clear();
             if (logs) Log.Info("[Roguelike] client sampler idle: hero fallen");
             return;
         }

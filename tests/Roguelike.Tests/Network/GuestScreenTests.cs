@@ -3,6 +3,7 @@ using Engine;
 using Engine.Audio;
 using Engine.Canvas;
 using Engine.Graphics;
+using Engine.Input;
 using Engine.Networking;
 using Engine.Numerics;
 using Roguelike.Developer;
@@ -164,6 +165,35 @@ public sealed class GuestScreenTests
         RoguelikeNetworkManager.StopSession();
         Assert.InRange(seconds, 4, 60);
         Assert.Equal((seconds, slain), told);
+    }
+
+    /// <summary>A fast screen has more frames than are sent. A roll that came too late was once made as soon as the hero had risen.</summary>
+    [Fact]
+    public void What_a_guest_presses_as_his_hero_falls_does_nothing_when_he_rises()
+    {
+        var tape = Record();
+        using Valley valley = new();
+        using FarHost host = new();
+        host.Tell(tape, static () => { });
+        var (health, sent, rolls) = (Valley.Run.Hero!.Health!, 0, 0);
+        Clock.FixedFrameSeconds = .001f;
+        Connection.MessagePassed += Note;
+        Valley.Until(() => sent > 0);
+        Valley.Tap(Key.Space);
+        health.SetCurrentAndMaxHealth(0, 100);
+        Valley.Pass(50);
+        health.SetCurrentAndMaxHealth(50, 100);
+        Valley.Pass(50);
+        Connection.MessagePassed -= Note;
+        RoguelikeNetworkManager.StopSession();
+        Assert.Equal((true, 0), (sent > 2, rolls));
+
+        void Note(PassingMessage message)
+        {
+            if (message.IsIncoming || !message.Is(out CallMessage call)) return;
+            sent++;
+            if (Codecs.Of<PlayerCommands>().Read(new(call.Argument)).Dodge) rolls++;
+        }
     }
 
     [Fact]
