@@ -168,6 +168,22 @@ public sealed class TouchTests : IDisposable
         RoguelikeNetworkManager.StopSession();
     }
 
+    /// <summary>Nobody reads the controls then. A hero who was raised once turned, rolled and struck for all that had been touched.</summary>
+    [Fact]
+    public void What_a_player_touches_while_his_hero_lies_there_does_nothing_afterwards()
+    {
+        page.Hero.CommandSource = null;
+        page.Pass(10);
+        var free = new Vector2(1500, 700);
+        foreach (var (from, to) in new[] { (Centre("dodge"), Centre("dodge")), (Centre("lock"), Centre("lock")), (free, free + new Vector2(300, 0)) })
+            foreach (var (place, down) in new[] { (from, true), (to, true), (to, false) })
+            {
+                Input.Touch(1, place, down);
+                page.Pass(1);
+            }
+        Assert.Equal(default, touch.ReadCommands());
+    }
+
     /// <summary>Cards may be offered while one thumb holds the stick and the other strikes or is about to lock on.</summary>
     [Fact]
     public void A_hero_runs_and_strikes_no_more_while_cards_are_offered_and_then_runs_on()

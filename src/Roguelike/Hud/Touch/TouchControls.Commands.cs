@@ -39,11 +39,12 @@ public sealed partial class TouchControls
         }
         var striking = strike.Held || struck;
         struck = false;
-        // After a gap, such as a menu, a finger that still lies on the button doesn't strike.
+        // After a gap, as while the hero lay on the ground, nothing counts that was touched in it, nor a finger that still lies there.
         if (lastRead + 1 < Clock.Frame)
         {
             attack.Resync(striking);
             guardToggle.Clear();
+            ForgetPresses();
         }
         lastRead = Clock.Frame;
         var edge = attack.Step(striking, Clock.RealNow);
