@@ -38,6 +38,9 @@ public abstract class Component : EngineObject
 
     internal bool HasStarted { get; set; }
 
+    /// <summary>Whether OnStart is still to come, which must precede all fixed, update and late calls.</summary>
+    internal bool AwaitsStart => Kind.Starts && !HasStarted;
+
     /// <summary>Whether OnEnable has been called, and OnDisable not since.</summary>
     internal bool IsRunning { get; private set; }
 
@@ -137,7 +140,7 @@ public abstract class Component : EngineObject
 
     protected virtual void OnEnable() { }
 
-    /// <summary>Called once, before the first update and never inside the call that added the component.</summary>
+    /// <summary>Called once, before the first fixed, update or late call and never inside the call that added the component.</summary>
     protected virtual void OnStart() { }
 
     protected virtual void OnFixedUpdate() { }

@@ -25,7 +25,7 @@ internal sealed class ComponentCall(string name, Action<Component> call)
         Settle();
         for (var i = 0; i < members.Count; i++)
         {
-            if (members[i] is not { } component) continue;
+            if (members[i] is not { AwaitsStart: false } component) continue;
             try
             {
                 using (Profiler.Component(component, name)) call(component);

@@ -14,7 +14,7 @@ internal sealed class ComponentCalls
     public void Add(Component component)
     {
         var kind = component.Kind;
-        if (kind.Starts && !component.HasStarted) starting.Add(component);
+        if (component.AwaitsStart) starting.Add(component);
         if (kind.FixedUpdates) Fixed.Add(component);
         if (kind.Updates) Update.Add(component);
         if (kind.LateUpdates) Late.Add(component);
@@ -23,7 +23,7 @@ internal sealed class ComponentCalls
     public void Remove(Component component)
     {
         var kind = component.Kind;
-        if (kind.Starts && !component.HasStarted) starting.Remove(component);
+        if (component.AwaitsStart) starting.Remove(component);
         if (kind.FixedUpdates) Fixed.Remove(component);
         if (kind.Updates) Update.Remove(component);
         if (kind.LateUpdates) Late.Remove(component);

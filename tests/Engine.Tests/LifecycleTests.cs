@@ -112,6 +112,18 @@ public sealed class LifecycleTests
     }
 
     [Fact]
+    public void An_object_added_in_an_update_starts_before_its_first_late_call()
+    {
+        SceneObject messenger = new("messenger");
+        messenger.Add<Messenger>().Goal = Game.Scene;
+        Game.Step();
+        messenger.DestroyNow();
+        Game.Step();
+        Assert.Equal(["guest create", "guest enable", "guest start", "guest update", "guest late"], CallRecorder.Lines);
+        Find.Named("guest")!.DestroyNow();
+    }
+
+    [Fact]
     public void An_error_in_one_component_ends_only_its_own_call()
     {
         SceneObject both = new("both");
