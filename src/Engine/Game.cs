@@ -129,14 +129,14 @@ public static class Game
         var frameStart = Stopwatch.GetTimestamp();
         Clock.Advance();
         Input.Input.Advance();
-        Stages.Input?.Invoke();
+        Run(Stages.Input);
         RunPosted();
         while (Clock.TakeFixedStep())
         {
             CallStarts();
             using (Profiler.Stage("fixed"))
                 for (var i = 0; i < Loaded.Count; i++) Loaded[i].Calls.Fixed.Run();
-            using (Profiler.Stage("physics")) Stages.Physics?.Invoke();
+            using (Profiler.Stage("physics")) Run(Stages.Physics);
         }
         CallStarts();
         var updateStart = Stopwatch.GetTimestamp();
@@ -149,21 +149,20 @@ public static class Game
             }
         using (Profiler.Stage("routines")) Routine.RunDue();
         Clock.UpdateMilliseconds = (float)Stopwatch.GetElapsedTime(updateStart).TotalMilliseconds;
-        using (Profiler.Stage("animation")) Stages.Animation?.Invoke();
+        using (Profiler.Stage("animation")) Run(Stages.Animation);
         using (Profiler.Stage("late update"))
             for (var i = 0; i < Loaded.Count; i++) Loaded[i].Calls.Late.Run();
-        using (Profiler.Stage("effects")) Stages.Effects?.Invoke();
+        using (Profiler.Stage("effects")) Run(Stages.Effects);
         var showStart = Stopwatch.GetTimestamp();
-        using (Profiler.Stage("show"))
-            if (Stages.Show is { } show) Guard.Call(show, static show => show());
+        using (Profiler.Stage("show")) Run(Stages.Show);
         var showTime = Stopwatch.GetElapsedTime(showStart);
         // By now the scene's first picture is on the screen, and nothing moves yet.
         if (Clock.Frame == loadedInFrame + 2 && Stages.Draw is not null) CollectLoadingGarbage();
-        using (Profiler.Stage("layout")) Stages.Layout?.Invoke();
-        using (Profiler.Stage("sound")) Stages.Sound?.Invoke();
+        using (Profiler.Stage("layout")) Run(Stages.Layout);
+        using (Profiler.Stage("sound")) Run(Stages.Sound);
         var drawStart = Stopwatch.GetTimestamp();
         using (Profiler.Stage("draw"))
-            if (Stages.Draw is { } draw && Graphics.Screen.IsDrawn) Guard.Call(draw, static draw => draw());
+            if (Graphics.Screen.IsDrawn) Run(Stages.Draw);
         Clock.DrawMilliseconds = (float)(Stopwatch.GetElapsedTime(drawStart) + showTime).TotalMilliseconds;
         Routine.RunEndOfFrame();
         DestroyDue();
@@ -181,6 +180,12 @@ public static class Game
         Scene scene = new(name) { IsLoaded = true };
         Loaded.Add(scene);
         return scene;
+    }
+
+    /// <summary>Lets one of the larger systems take its turn. What it calls may be a game's own code, such as the answer to a click.</summary>
+    private static void Run(Action? stage)
+    {
+        if (stage is not null) Guard.Call(stage, static stage => stage());
     }
 
     private static void CallStarts()

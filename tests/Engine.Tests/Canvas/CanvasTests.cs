@@ -59,6 +59,16 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void An_error_in_the_answer_to_a_click_doesnt_end_the_game()
+    {
+        var tapped = Tappable("Faulty", 100);
+        tapped.Button.Clicked += static () => throw new InvalidOperationException("This mistake belongs to a test.");
+        Click(new(480, 270), new(480, 270));
+        Click(new(480, 270), new(480, 270));
+        Assert.Equal(2, tapped.Count);
+    }
+
+    [Fact]
     public void A_part_that_juts_out_of_a_button_belongs_to_it()
     {
         var plate = Tappable("Plate", 100);
