@@ -21,7 +21,8 @@ public readonly record struct Listener(Vector3 Position, Vector3 Right)
         var nearness = maxDistance > minDistance ? Math.Clamp((maxDistance - distance) / (maxDistance - minDistance), 0, 1)
             : distance <= minDistance ? 1 : 0;
         var gain = 1 - blend + blend * nearness;
-        var side = blend * Vector3.Dot(offset, Right) / MathF.Max(distance, Near);
+        // Kept within 1, since a hair more, as rounding brings it about, would have no root below.
+        var side = blend * Math.Clamp(Vector3.Dot(offset, Right) / MathF.Max(distance, Near), -1, 1);
         // Moving a sound aside keeps its energy: what one ear loses, the other gains.
         return (gain * MathF.Sqrt(1 - side), gain * MathF.Sqrt(1 + side));
     }

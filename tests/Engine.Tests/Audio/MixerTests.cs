@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Audio;
+using Engine.Numerics;
 
 namespace Engine.Tests.Audio;
 
@@ -134,6 +135,18 @@ public class MixerTests
 
         var heard = Hear(0.2f);
         Assert.True(Right(heard).Max() > 2 * Left(heard).Max());
+    }
+
+    [Fact]
+    public void A_sound_straight_from_the_side_is_heard_in_that_ear_alone()
+    {
+        for (var degrees = 0; degrees < 360; degrees++)
+        {
+            var right = Vector3.Transform(Vector3.UnitX, Rotations.About(Vector3.UnitY, degrees));
+            var heard = new Listener(Vector3.Zero, right).Gains(5 * right, blend: 1, minDistance: 5, maxDistance: 10);
+            Assert.Equal(0, heard.Left, .01f);
+            Assert.Equal(MathF.Sqrt(2), heard.Right, .01f);
+        }
     }
 
     [Fact]
