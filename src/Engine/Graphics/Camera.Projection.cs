@@ -6,7 +6,6 @@ namespace Engine.Graphics;
 public sealed partial class Camera
 {
     private float? aspect;
-    private Matrix4x4? projection;
 
     /// <summary>Width divided by height; that of the target or screen until it is set.</summary>
     public float Aspect
@@ -21,11 +20,7 @@ public sealed partial class Camera
         * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation));
 
     /// <summary>The matrix from the camera's space to the picture: -1 to 1 across and up, 0 to 1 in depth.</summary>
-    public Matrix4x4 Projection
-    {
-        get => Project(Aspect);
-        set => projection = value;
-    }
+    public Matrix4x4 Projection => Project(Aspect);
 
     public Matrix4x4 ViewProjection => View * Projection;
 
@@ -69,9 +64,9 @@ public sealed partial class Camera
     /// <summary>Returns the projection for a picture of another shape, unless the aspect was set by hand.</summary>
     internal Matrix4x4 ProjectionFor(int width, int height) => Project(aspect ?? (float)width / height);
 
-    private Matrix4x4 Project(float widthByHeight) => projection ?? (Orthographic
+    private Matrix4x4 Project(float widthByHeight) => Orthographic
         ? Matrix4x4.CreateOrthographicLeftHanded(HalfHeight * 2 * widthByHeight, HalfHeight * 2, Near, Far)
-        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, widthByHeight, Near, Far));
+        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, widthByHeight, Near, Far);
 
     private Vector2 PictureSize => Target is { } target ? new(target.Width, target.Height) : Screen.Size;
 }

@@ -98,7 +98,7 @@ public sealed partial class Camera : Component
         (Depth, Clear, Background) = (other.Depth, other.Clear, other.Background);
         (Effects, SmoothEdges, Target) = (other.Effects, other.SmoothEdges, other.Target);
         (Scale, DetailScale, HiddenLowerShare) = (other.Scale, other.DetailScale, other.HiddenLowerShare);
-        (aspect, projection) = (other.aspect, other.projection);
+        aspect = other.aspect;
     }
 
     internal static void RaiseBeforeDraw(Camera camera) => BeforeDraw?.Invoke(camera);

@@ -87,9 +87,6 @@ public sealed partial class CharacterBody
         return lift > .01f && Carries(hit, up) && (lift >= LeastLift || Vector3.Dot(hit.Point, up) - feet <= StepHeight);
     }
 
-    /// <summary>How far the steepest ground that carries the body faces up, 1 being level.</summary>
-    private float LeastLift => MathF.Cos(SteepestSlope * Angles.ToRadians);
-
     /// <summary>Whether the body can stand on what it touches: on level enough ground, but on no other body.</summary>
     private bool Carries(in Hit hit, Vector3 up) =>
         hit.Collider is not CharacterBody && Vector3.Dot(hit.Collider.FaceAt(hit.Point, up), up) >= LeastLift;

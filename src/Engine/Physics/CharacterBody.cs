@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine.Numerics;
 
 namespace Engine.Physics;
 
@@ -9,6 +10,12 @@ namespace Engine.Physics;
 [OnlyOne]
 public sealed partial class CharacterBody : RoundCollider
 {
+    /// <summary>Height in metres of the highest edge that the body steps onto.</summary>
+    private const float StepHeight = .3f;
+
+    /// <summary>How far the steepest ground that carries the body faces up, 1 being level: it rises by 50 degrees.</summary>
+    private static readonly float LeastLift = MathF.Cos(50 * Angles.ToRadians);
+
     private float height = 2;
 
     /// <summary>Height from end to end, caps included; grows with the object.</summary>
@@ -23,13 +30,7 @@ public sealed partial class CharacterBody : RoundCollider
     }
 
     /// <summary>Metres that something may press into the body without being in its way.</summary>
-    public float Skin { get; set; } = .01f;
-
-    /// <summary>Height in metres of the highest edge that the body steps onto.</summary>
-    public float StepHeight { get; set; } = .3f;
-
-    /// <summary>The steepest ground that carries the body, in degrees.</summary>
-    public float SteepestSlope { get; set; } = 50;
+    public float Skin => .01f;
 
     /// <summary>Whether something carried the body at the end of the last move.</summary>
     public bool IsGrounded { get; private set; }

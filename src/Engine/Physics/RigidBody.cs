@@ -11,6 +11,9 @@ namespace Engine.Physics;
 [Order(int.MinValue)]   // before everything that reads the object's place
 public sealed class RigidBody : Component
 {
+    /// <summary>The fastest spin that the body takes, in radians per second.</summary>
+    private const float TopSpin = 20;
+
     private Vector3 velocity;
 
     /// <summary>Place and rotation after the last step of physics.</summary>
@@ -52,9 +55,6 @@ public sealed class RigidBody : Component
 
     /// <summary>The axis of rotation; its length is the speed in radians per second.</summary>
     public Vector3 Spin { get; set; }
-
-    /// <summary>The fastest spin that the body takes, in radians per second.</summary>
-    public float TopSpin { get; set; } = 20;
 
     public bool HasGravity { get; set; } = true;
 

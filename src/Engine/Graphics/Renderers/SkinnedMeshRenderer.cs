@@ -28,22 +28,8 @@ public sealed class SkinnedMeshRenderer : Renderer
     /// <summary>The bones, in the order of the mesh's bind poses. Points of a missing one stay at this object's place.</summary>
     public Transform?[] Bones { get; set; } = [];
 
-    /// <summary>The bone that the bounds move with; the first one when none is set.</summary>
-    public Transform? Root { get; set; }
-
-    /// <summary>A box around all poses, in the resting mesh's space; computed from the mesh when none is set.</summary>
-    public Bounds? LocalBounds { get; set; }
-
-    public override Bounds Bounds
-    {
-        get
-        {
-            if (mesh is null) return default;
-            var box = LocalBounds ?? mesh.Bounds.Grown(mesh.Bounds.Size.Length() * Reach);
-            var root = Root is null ? 0 : Math.Max(Array.IndexOf(Bones, Root), 0);
-            return box.Transformed(SkinOf(root));
-        }
-    }
+    /// <summary>The box moves with the first bone.</summary>
+    public override Bounds Bounds => mesh?.Bounds.Grown(mesh.Bounds.Size.Length() * Reach).Transformed(SkinOf(0)) ?? default;
 
     /// <summary>The points as they were last drawn or posed.</summary>
     public ReadOnlySpan<PosedPoint> Posed => posed.AsSpan(0, mesh?.Positions.Length ?? 0);

@@ -24,8 +24,6 @@ public sealed class SpriteRenderer : BatchRenderer
 
     public Colour Colour { get; set; } = Colour.White;
 
-    public bool Mirrored { get; set; }
-
     public override Bounds Bounds
     {
         get
@@ -43,7 +41,6 @@ public sealed class SpriteRenderer : BatchRenderer
         if (sprite is null) return;
         var (low, high) = Corners();
         var (uv, toWorld) = (sprite.Uv, Transform.ToWorld);
-        if (Mirrored) (uv.X, uv.Z) = (uv.Z, uv.X);
         var room = corners.Quads(1);
         room[0] = new(Vector3.Transform(new(low, 0), toWorld), Colour, new(uv.X, uv.Y, 0, 0));
         room[1] = new(Vector3.Transform(new(low.X, high.Y, 0), toWorld), Colour, new(uv.X, uv.W, 0, 0));
