@@ -19,19 +19,7 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
     /// <summary>Number of vertices in the grid that head.glsl lays over the picture for skies.</summary>
     private const int SkyVertices = 32 * 18 * 6;
 
-    /// <summary>Bit in the keys of <see cref="finishes"/>: the program softens edges.</summary>
-    private const int Smoothing = 1;
-
-    /// <summary>Bit in the keys of <see cref="finishes"/>: the program adds the glow.</summary>
-    private const int Glowing = 2;
-
-    /// <summary>Bit in the keys of <see cref="finishes"/>: the program darkens the corners.</summary>
-    private const int Darkening = 4;
-
-    /// <summary>Bit in the keys of <see cref="finishes"/>: the program grades colours.</summary>
-    private const int Graded = 8;
-
-    private readonly Dictionary<int, ShaderProgram> finishes = [];
+    private readonly Dictionary<LastPass, ShaderProgram> finishes = [];
     private readonly ShaderProgram[] glows = new ShaderProgram[2];
     private readonly uint emptyArray = gl.GenVertexArray();
     private TargetBuffer? gathered, glow, unstretched;
@@ -96,7 +84,7 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
     {
         copy ??= programs.CompileOwn("copy.glsl");
         if (prepared == finishes.Count) return;
-        foreach (var key in finishes.Keys.ToArray()) Program(key ^ Glowing);
+        foreach (var pass in finishes.Keys.ToArray()) Program(pass with { Glows = !pass.Glows });
         prepared = finishes.Count;
     }
 
@@ -153,9 +141,8 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
         if (part.IsEmpty) return;
         LimitTo(part);
         var grading = camera.Effects ? RenderSettings.Grading : null;
-        var program = Program(
-            camera.SmoothEdges && RenderSettings.Quality.SmoothEdges, glows, effects && RenderSettings.Vignette > 0,
-            grading is not null);
+        var program = Program(new(
+            camera.SmoothEdges && RenderSettings.Quality.SmoothEdges, glows, effects && RenderSettings.Vignette > 0, grading is not null));
         program.Use();
         textures.Bind(1, from.Colour);
         if (glows) textures.Bind(2, glow!.Colour);
@@ -167,23 +154,20 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
     private void LimitTo(PixelBox part) =>
         gl.Scissor(part.Left, part.Low, (uint)(part.Right - part.Left), (uint)(part.High - part.Low));
 
-    private ShaderProgram Program(bool smooth, bool glow, bool vignette, bool graded) =>
-        Program((smooth ? Smoothing : 0) | (glow ? Glowing : 0) | (vignette ? Darkening : 0) | (graded ? Graded : 0));
-
-    private ShaderProgram Program(int key)
+    private ShaderProgram Program(LastPass pass)
     {
-        if (finishes.TryGetValue(key, out var program)) return program;
+        if (finishes.TryGetValue(pass, out var program)) return program;
         List<string> switches = [];
-        if ((key & Smoothing) != 0) switches.Add("SMOOTH");
-        if ((key & Glowing) != 0) switches.Add("GLOW");
-        if ((key & Darkening) != 0) switches.Add("VIGNETTE");
-        if ((key & Graded) != 0) switches.Add("GRADED");
+        if (pass.SoftensEdges) switches.Add("SMOOTH");
+        if (pass.Glows) switches.Add("GLOW");
+        if (pass.DarkensCorners) switches.Add("VIGNETTE");
+        if (pass.Grades) switches.Add("GRADED");
         program = programs.CompileOwn("finish.glsl", [.. switches]);
         program.Use();
         gl.Uniform1(program.LocationOf("world"), 1);
         gl.Uniform1(program.LocationOf("glow"), 2);
         gl.Uniform1(program.LocationOf("grading"), 3);
-        return finishes[key] = program;
+        return finishes[pass] = program;
     }
 
     private void Glow(TargetBuffer from, PixelBox part)
@@ -217,4 +201,7 @@ internal sealed class PostProcessing(GL gl, ShaderVariants programs, TextureUnit
         textures.Bind(1, from.Colour);
         Cover();
     }
+
+    /// <summary>What the last pass over a part of the picture does.</summary>
+    private readonly record struct LastPass(bool SoftensEdges, bool Glows, bool DarkensCorners, bool Grades);
 }
