@@ -10,8 +10,6 @@ namespace Engine.Graphics;
 /// </summary>
 public sealed class Mesh(string name = "") : IDisposable
 {
-    private int[][] parts = [[]];
-
     public string Name { get; set; } = name;
 
     public Vector3[] Positions { get; set; } = [];
@@ -47,11 +45,7 @@ public sealed class Mesh(string name = "") : IDisposable
     public int IndicesEach => IsPoints ? 1 : 3;
 
     /// <summary>Three indices a triangle; one list for each material.</summary>
-    public int[][] Parts
-    {
-        get => parts;
-        set => parts = value;
-    }
+    public int[][] Parts { get; set; } = [[]];
 
     /// <summary>
     /// Fewer triangles between the same vertices, for shadows and for the distance: as many lists as <see cref="Parts"/>, or none.
@@ -61,8 +55,8 @@ public sealed class Mesh(string name = "") : IDisposable
     /// <summary>The triangles of a mesh with one material.</summary>
     public int[] Triangles
     {
-        get => parts[0];
-        set => parts = [value];
+        get => Parts[0];
+        set => Parts = [value];
     }
 
     public Bounds Bounds { get; set; }
@@ -124,7 +118,7 @@ public sealed class Mesh(string name = "") : IDisposable
     {
         if (Weights.Length > 0) return;
         (Positions, Normals, Colours, Uv0, Uv1, Uv2, ShaderValues) = ([], [], [], [], [], [], []);
-        parts = [.. parts.Select(static _ => Array.Empty<int>())];
+        Parts = [.. Parts.Select(static _ => Array.Empty<int>())];
         CoarseIndices = [];
     }
 
