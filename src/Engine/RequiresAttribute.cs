@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Names components that the marked one needs. Those that the object lacks are added before it.</summary>
+/// <summary>
+/// Names components that the marked one needs. Those that the object lacks are added before it, but nothing that these need in turn: name
+/// that as well.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class RequiresAttribute(params Type[] companions) : Attribute
 {
