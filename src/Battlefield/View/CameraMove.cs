@@ -181,6 +181,7 @@ public sealed partial class CameraMove : Component
     {
         pointers.Remove(id);
         (hasGrabbed, IsPanning) = (false, false);
+        if (pointers.Count == 2) fingerDistance = Spread();
     }
 
     /// <summary>A notch of the wheel is a wide step, over which the camera glides.</summary>

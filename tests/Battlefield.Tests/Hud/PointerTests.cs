@@ -52,6 +52,18 @@ public sealed partial class PointerTests : IDisposable
     }
 
     [Fact]
+    public void The_view_keeps_its_height_when_one_of_three_fingers_is_lifted()
+    {
+        Touch(1, Free);
+        Touch(2, Free + new Vector2(60, 0));
+        Touch(3, Free + new Vector2(460, 0));
+        var before = view.ZoomLevel;
+        Lift(1, Free);
+        Touch(3, Free + new Vector2(461, 0));
+        Assert.InRange(MathF.Abs(view.ZoomLevel - before), 0, .1f);
+    }
+
+    [Fact]
     public void One_finger_chooses_a_tower_and_two_never_do()
     {
         // Moves the tower aside, since the narrator's page covers the middle of the screen.
