@@ -40,6 +40,14 @@ public sealed class StrongholdMarks : Component
         ring.Transform.LocalPosition = new(0, RingHeight, 0);
     }
 
+    /// <summary>Shows the range. A line that is drawn later than this would only get its right width in the next frame.</summary>
+    protected override void OnUpdate()
+    {
+        var tower = selection.IsSelected && !IsRuin ? Get<Tower>().OrNull() : null;
+        ShowRange(ref arrows, tower?.GetAttackRange() ?? 0, broken: false);
+        ShowRange(ref artillery, tower != null ? LongestEngineRange(tower) : 0, broken: true);
+    }
+
     protected override void OnLateUpdate()
     {
         ring.Garrison = selection.IsSelected ? GarrisonArcs() : null;
@@ -49,9 +57,6 @@ public sealed class StrongholdMarks : Component
             var width = ScreenSize.Footprint * ScreenSize.RingScale(ring.Transform.Position, ScreenSize.Footprint);
             ring.Transform.LocalScale = new(width, 1, width);
         }
-        var tower = selection.IsSelected && !IsRuin ? Get<Tower>().OrNull() : null;
-        ShowRange(ref arrows, tower?.GetAttackRange() ?? 0, broken: false);
-        ShowRange(ref artillery, tower != null ? LongestEngineRange(tower) : 0, broken: true);
     }
 
     /// <summary>Returns the longest range of the tower's engines, or 0 if it has none.</summary>

@@ -81,6 +81,16 @@ public sealed partial class PointerTests : IDisposable
         Assert.Equal(Find.First<Tower>()!.Get<EntitySelectionTarget>(), controller.SelectedEntity);
     }
 
+    /// <summary>If this fails, the line flashes whenever a tower is selected, and with each archer who comes in and extends its range.</summary>
+    [Fact]
+    public void The_line_that_shows_a_towers_range_is_thin_from_its_first_frame_on()
+    {
+        controller.SelectEntity(Field.RaiseTower(controller.LocalVillage!).Get<EntitySelectionTarget>());
+        Pass(1);
+        var line = Assert.Single(Find.All<LineRenderer>(), static line => line.Name == "Range");
+        Assert.InRange(line.Width.At(0), .3f, .6f);
+    }
+
     /// <summary>The shop opens under the finger that has just pressed its handle. If this fails, the next tap buys something.</summary>
     [Fact]
     public void Every_second_tap_on_the_shops_handle_closes_it_again_and_buys_nothing()
