@@ -49,7 +49,7 @@ public sealed class Fields
         {
             foreach (var (stepX, stepZ) in (ReadOnlySpan<(int, int)>)[(0, 1), (1, 0), (0, -1), (-1, 0)])
                 if (!plots.Contains((x + stepX, z + stepZ))) AddFence(x, z, stepX, stepZ, dice);
-            if (CropOf(x, z) != Crop.Stubble) continue;
+            if (CropOf((x, z)) != Crop.Stubble) continue;
             if (dice.Chance(.55f)) AddSheaves(x, z, dice);
             else for (var rick = dice.Below(3); rick > 0; rick--) AddObject(Rick.Value, x * LandForm.Cell + dice.Around(3),
                 z * LandForm.Cell - 3 + rick * 2.6f + dice.Around(.6f), Vector3.One * dice.Between(.85f, 1.05f), dice.Next() * Tau, dice);
@@ -59,30 +59,24 @@ public sealed class Fields
     /// <summary>Walls, rails, ricks and sheaves.</summary>
     public List<PlacedMesh> Things { get; } = [];
 
-    public bool Contains(float x, float z)
-    {
-        (x, z) = (x + EdgeOffset(x, z), z + EdgeOffset(z, x));
-        return plots.Contains(((int)Round(x / LandForm.Cell), (int)Round(z / LandForm.Cell)));
-    }
+    public bool Contains(float x, float z) => plots.Contains(PlotAt(x, z).Plot);
 
     /// <summary>Returns the metres from a place in a field to the field's edge, and 0 outside of fields.</summary>
     public float Depth(float x, float z)
     {
-        if (plots.Count == 0 || !Contains(x, z)) return 0;
-        (x, z) = (x + EdgeOffset(x, z), z + EdgeOffset(z, x));
-        return HalfCell - Max(Abs(x - Round(x / LandForm.Cell) * LandForm.Cell) * EdgeWeight(x, z, 1, 0),
-            Abs(z - Round(z / LandForm.Cell) * LandForm.Cell) * EdgeWeight(x, z, 0, 1));
+        if (plots.Count == 0) return 0;
+        var ((column, row), (east, north)) = PlotAt(x, z);
+        if (!plots.Contains((column, row))) return 0;
+        // Towards a neighbour that is a field as well there is no edge.
+        return HalfCell - Max(
+            plots.Contains((column + Sign(east), row)) ? 0 : Abs(east), plots.Contains((column, row + Sign(north))) ? 0 : Abs(north));
     }
 
     /// <summary>Returns what was sown on the field around a place.</summary>
-    public Crop CropAt(float x, float z)
-    {
-        (x, z) = (x + EdgeOffset(x, z), z + EdgeOffset(z, x));
-        return CropOf((int)Round(x / LandForm.Cell), (int)Round(z / LandForm.Cell));
-    }
+    public Crop CropAt(float x, float z) => CropOf(PlotAt(x, z).Plot);
 
     /// <summary>Returns the crop of a plot. Two plots in a row up the valley share one.</summary>
-    private static Crop CropOf(int x, int z) => Noise.Hash(x * 3 + 5, z >> 1) switch
+    private static Crop CropOf((int X, int Z) plot) => Noise.Hash(plot.X * 3 + 5, plot.Z >> 1) switch
     {
         < .52f => Crop.Stubble, < .78f => Crop.Ploughed, _ => Crop.Winter,
     };
@@ -92,12 +86,12 @@ public sealed class Fields
     /// </summary>
     private static float EdgeOffset(float coordinate, float other) => (Noise.Soft(coordinate * .045f + 21, other * .07f) - .5f) * 6;
 
-    /// <summary>Returns 0 if the nearest neighbour on an axis is a field as well, otherwise 1. The axis is (1, 0) for x or (0, 1) for z.</summary>
-    private float EdgeWeight(float x, float z, int axisX, int axisZ)
+    /// <summary>Returns the plot around a place, whether it is a field or not, and the metres from its middle to the place.</summary>
+    private static ((int X, int Z) Plot, (float East, float North) FromMiddle) PlotAt(float x, float z)
     {
-        int column = (int)Round(x / LandForm.Cell), row = (int)Round(z / LandForm.Cell),
-            side = axisX * Sign(x - column * LandForm.Cell) + axisZ * Sign(z - row * LandForm.Cell);
-        return plots.Contains((column + axisX * side, row + axisZ * side)) ? 0 : 1;
+        (x, z) = (x + EdgeOffset(x, z), z + EdgeOffset(z, x));
+        int column = (int)Round(x / LandForm.Cell), row = (int)Round(z / LandForm.Cell);
+        return ((column, row), (x - column * LandForm.Cell, z - row * LandForm.Cell));
     }
 
     private bool IsNearVillage(int x, int z)
