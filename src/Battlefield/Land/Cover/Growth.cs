@@ -32,18 +32,22 @@ public sealed class Growth
         (this.land, this.country, this.fields, this.landmarks, dice, noiseShift) = (land, country, fields, landmarks, new(seed), seed * 17.3f);
         Trees.AddRange(landmarks.Trees);
         if (country.Groves.Length == 0) return;
-        for (var z = land.Low.Y; z < land.High.Y; z += TreeSpacing)
-            for (var x = land.Low.X; x < land.High.X; x += TreeSpacing) GrowWood(x + dice.Next() * TreeSpacing, z + dice.Next() * TreeSpacing);
+        VisitSpots(TreeSpacing, GrowWood);
         ScatterBushes(seed);
-        for (var z = land.Low.Y; z < land.High.Y; z += TuftSpacing)
-            for (var x = land.Low.X; x < land.High.X; x += TuftSpacing) AddTuft(x + dice.Next() * TuftSpacing, z + dice.Next() * TuftSpacing);
-        for (var z = land.Low.Y; z < land.High.Y; z += VergeSpacing)
-            for (var x = land.Low.X; x < land.High.X; x += VergeSpacing) AddVergeTuft(x + dice.Next() * VergeSpacing, z + dice.Next() * VergeSpacing);
+        VisitSpots(TuftSpacing, AddTuft);
+        VisitSpots(VergeSpacing, AddVergeTuft);
     }
 
     public List<PlacedMesh> Trees { get; } = [];
 
     public List<PlacedMesh> Undergrowth { get; } = [];
+
+    /// <summary>Visits spots all over the land, one at random in each square whose sides are as long as the spacing.</summary>
+    private void VisitSpots(float spacing, Action<float, float> visit)
+    {
+        for (var z = land.Low.Y; z < land.High.Y; z += spacing)
+            for (var x = land.Low.X; x < land.High.X; x += spacing) visit(x + dice.Next() * spacing, z + dice.Next() * spacing);
+    }
 
     /// <summary>Plants a tree or a bush if the place lies in a wood.</summary>
     private void GrowWood(float x, float z)
