@@ -10,7 +10,7 @@ namespace Battlefield.Land.Cover;
 /// <summary>
 /// What people have left on open land, such as ruins, tombs and boats: in sight of the roads, but never in the way of an army.
 /// </summary>
-public sealed class Landmarks
+public sealed partial class Landmarks
 {
     /// <summary>Least metres between two landmarks, and metres beyond the map's edge up to which there are any.</summary>
     private const float Spacing = 16, VisibleMargin = 18;
@@ -107,77 +107,6 @@ public sealed class Landmarks
         }
     }
 
-    /// <summary>Finds a place for a landmark. Of many that would do, it takes one near to where people build, since it is seen there.</summary>
-    private Vector2? FindPlace(Landmark kind, float reach)
-    {
-        var (best, leastDistance) = ((Vector2?)null, float.MaxValue);
-        var size = new Vector2(land.Map.Width, land.Map.Depth) * LandForm.Cell;
-        for (var attempt = 0; attempt < 900; attempt++)
-        {
-            var at = new Vector2(dice.Next(), dice.Next()) * (size + new Vector2(2 * VisibleMargin)) - new Vector2(LandForm.Cell / 2 + VisibleMargin);
-            var distance = land.YardDistance(at.X, at.Y) + dice.Next() * 25;
-            if (distance >= leastDistance || !Fits(kind, at, reach)) continue;
-            (best, leastDistance) = (at, distance);
-        }
-        return best;
-    }
-
-    /// <summary>Whether a landmark can stand at a place: by its height above the water, the slope, and what is near.</summary>
-    private bool Fits(Landmark kind, Vector2 at, float reach)
-    {
-        var aboveWater = land.HeightAt(at.X, at.Y) - country.WaterHeight;
-        if (kind == Landmark.Islet && (aboveWater > -1.4f || HasDryLandNear(at, 9))) return false;
-        if (kind == Landmark.Boats && aboveWater is < .1f or > .45f) return false;
-        if (kind is not (Landmark.Islet or Landmark.Boats) && aboveWater < .8f) return false;
-        if (land.RoadDistance(at.X, at.Y) < Min(reach + 3.5f, RoadNet.Reach - .1f) || land.YardDistance(at.X, at.Y) < reach + 7)
-            return false;
-        foreach (var (other, otherReach) in places)
-            if (Vector2.Distance(other, at) < reach + otherReach + Spacing) return false;
-        for (var spoke = 0; spoke < 8; spoke++)
-        {
-            var (sin, cos) = SinCos(spoke * Tau / 8);
-            var (x, z) = (at.X + sin * reach, at.Y + cos * reach);
-            // The rim must be free, and the ground level enough, or sloping for terraces.
-            if (fields.Contains(x, z) || land.RoadDistance(x, z) < 4) return false;
-            var normalY = land.NormalAt((x + at.X) / 2, (z + at.Y) / 2).Y;
-            if (kind == Landmark.Terraces ? normalY is < .86f or > .995f : kind != Landmark.Islet && normalY < .955f) return false;
-        }
-        return true;
-    }
-
-    /// <summary>Lays a path along the shortest way to the road, unless that leads over fields, steep ground or water.</summary>
-    private void AddPath(Vector2 at)
-    {
-        const float furthest = 42, step = 2;
-        const int spokes = 24;
-        for (var distance = step; distance < furthest; distance += step)
-            for (var spoke = 0; spoke < spokes; spoke++)
-            {
-                var (sin, cos) = SinCos(spoke * Tau / spokes);
-                Vector2 direction = new(sin, cos), end = at + direction * distance;
-                if (land.RoadDistance(end.X, end.Y) > 1.5f) continue;
-                for (var walked = step; walked < distance; walked += step)
-                {
-                    var here = at + direction * walked;
-                    if (fields.Contains(here.X, here.Y) || land.NormalAt(here.X, here.Y).Y < .9f
-                        || land.HeightAt(here.X, here.Y) < country.WaterHeight + .3f) return;
-                }
-                for (var walked = 0f; walked < distance; walked += step) Paths.Add(at + direction * walked, at + direction * (walked + step));
-                return;
-            }
-    }
-
-    /// <summary>Whether there is dry land within some metres of a place.</summary>
-    private bool HasDryLandNear(Vector2 at, float radius)
-    {
-        for (var spoke = 0; spoke < 8; spoke++)
-        {
-            var (sin, cos) = SinCos(spoke * Tau / 8);
-            if (land.HeightAt(at.X + sin * radius, at.Y + cos * radius) > country.WaterHeight - .5f) return true;
-        }
-        return false;
-    }
-
     private void AddSheepFold(Vector2 at)
     {
         const int sides = 14;
@@ -195,16 +124,14 @@ public sealed class Landmarks
     /// <summary>Builds the ruin of a house with two rooms. The stones that its walls have lost lie beside them.</summary>
     private void AddRuinedHouse(Vector2 at)
     {
-        var (sin, cos) = SinCos(dice.Around(.6f));
+        var turn = SinCos(dice.Around(.6f));
         ReadOnlySpan<(Vector2 From, Vector2 To, float High)> walls =
         [
             (new(-4, -2.6f), new(-1.2f, -2.6f), 1.1f), (new(.3f, -2.6f), new(4, -2.6f), 1.5f), (new(4, -2.6f), new(4, 2.6f), 2.1f),
             (new(4, 2.6f), new(-4, 2.6f), 2.5f), (new(-4, 2.6f), new(-4, -2.6f), 1.4f), (new(.2f, 2.6f), new(.2f, -.6f), 1.2f),
         ];
-        foreach (var (from, to, height) in walls) AddWall(Turned(from), Turned(to), height, thickness: .62f);
-        ScatterAround(Turned(new(1.5f, -.5f)), 7, 2.4f, Blocks.Value, stone * .95f, facing: false, .55f);
-
-        Vector2 Turned(Vector2 offset) => at + new Vector2(offset.X * cos - offset.Y * sin, offset.X * sin + offset.Y * cos);
+        foreach (var (from, to, height) in walls) AddWall(at + Turned(from, turn), at + Turned(to, turn), height, thickness: .62f);
+        ScatterAround(at + Turned(new(1.5f, -.5f), turn), 7, 2.4f, Blocks.Value, stone * .95f, facing: false, .55f);
     }
 
     /// <summary>Builds walls along a slope, each as long as the slope goes on.</summary>
@@ -232,13 +159,13 @@ public sealed class Landmarks
 
     private void AddOrchard(Vector2 at)
     {
-        var (sin, cos) = SinCos(dice.Around(.5f));
+        var turn = SinCos(dice.Around(.5f));
         for (var row = -2; row <= 2; row++)
             for (var column = -2; column <= 2; column++)
             {
                 if (dice.Chance(.1f)) continue;
                 Vector2 offset = new(column * 4.1f + dice.Around(.4f), row * 3.7f + dice.Around(.4f));
-                var place = at + new Vector2(offset.X * cos - offset.Y * sin, offset.X * sin + offset.Y * cos);
+                var place = at + Turned(offset, turn);
                 AddTree("Apple", place, land.HeightAt(place.X, place.Y), dice.Between(.85f, 1.1f));
             }
     }
@@ -266,6 +193,10 @@ public sealed class Landmarks
         AddObject(dice.Pick<Mesh>(Pillars.Value), at + new Vector2(sin, cos) * 6,
             isStanding ? new Vector3(1, dice.Between(.75f, 1.15f), 1) : new(1.1f, .3f, 1.4f), angle, stone);
     }
+
+    /// <param name="by">Sine and cosine of the angle.</param>
+    private static Vector2 Turned(Vector2 offset, (float Sin, float Cos) by) =>
+        new(offset.X * by.Cos - offset.Y * by.Sin, offset.X * by.Sin + offset.Y * by.Cos);
 
     /// <summary>Scatters things evenly over a disc.</summary>
     /// <param name="facing">Whether the things face south, where the camera stands.</param>
