@@ -17,34 +17,26 @@ public static class LandBeyondMap
     {
         var cells = new TerrainCell[map.Width + 2 * Margin, map.Depth + 2 * Margin];
         for (var z = 0; z < cells.GetLength(1); z++)
-            for (var x = 0; x < cells.GetLength(0); x++)
-            {
-                int column = x - Margin, row = z - Margin, nearX = Math.Clamp(column, 0, map.Width - 1),
-                    nearZ = Math.Clamp(row, 0, map.Depth - 1);
-                var edge = map[nearX, nearZ];
-                float east = Math.Max(column - nearX, 0), west = Math.Max(nearX - column, 0), north = Math.Max(row - nearZ, 0),
-                    south = Math.Max(nearZ - row, 0);
-                var distance = Math.Max(Math.Max(east, west), Math.Max(north, south));
-                if (distance == 0)
-                {
-                    cells[x, z] = edge;
-                    continue;
-                }
-
-                // A road that reaches the edge goes on, through land as level as the road.
-                var roadOffset = NearestRoad(map, nearX, nearZ, column, row);
-                if (roadOffset == 0)
-                {
-                    cells[x, z] = new(edge.Height, TerrainMarker.Road);
-                    continue;
-                }
-                var climb = rims.X * north + rims.Y * east + rims.Z * south + rims.W * west;
-                var rough = (Noise.Layered(column * .23f + 3.7f, row * .23f - 8.1f, 3) - .5f) * Math.Min(distance, 6) * rugged;
-                var height = (int)MathF.Round(MeanEdgeHeight(map, nearX, nearZ, (int)distance) + climb + rough);
-                if (roadOffset is > 0 and < 3) height = Math.Min(height, edge.Height + roadOffset - 1);
-                cells[x, z] = new(edge.Height < 0 && distance < 3 ? Math.Min(height, edge.Height) : height, TerrainMarker.Empty);
-            }
+            for (var x = 0; x < cells.GetLength(0); x++) cells[x, z] = CellAt(map, x - Margin, z - Margin, rims, rugged);
         return new(cells);
+    }
+
+    private static TerrainCell CellAt(TerrainMap map, int column, int row, Vector4 rims, float rugged)
+    {
+        int nearX = Math.Clamp(column, 0, map.Width - 1), nearZ = Math.Clamp(row, 0, map.Depth - 1);
+        var edge = map[nearX, nearZ];
+        float east = Math.Max(column - nearX, 0), west = Math.Max(nearX - column, 0), north = Math.Max(row - nearZ, 0),
+            south = Math.Max(nearZ - row, 0);
+        var distance = Math.Max(Math.Max(east, west), Math.Max(north, south));
+        if (distance == 0) return edge;
+        // A road that reaches the edge goes on, through land as level as the road.
+        var roadOffset = NearestRoad(map, nearX, nearZ, column, row);
+        if (roadOffset == 0) return new(edge.Height, TerrainMarker.Road);
+        var climb = rims.X * north + rims.Y * east + rims.Z * south + rims.W * west;
+        var rough = (Noise.Layered(column * .23f + 3.7f, row * .23f - 8.1f, 3) - .5f) * Math.Min(distance, 6) * rugged;
+        var height = (int)MathF.Round(MeanEdgeHeight(map, nearX, nearZ, (int)distance) + climb + rough);
+        if (roadOffset is > 0 and < 3) height = Math.Min(height, edge.Height + roadOffset - 1);
+        return new(edge.Height < 0 && distance < 3 ? Math.Min(height, edge.Height) : height, TerrainMarker.Empty);
     }
 
     /// <summary>
