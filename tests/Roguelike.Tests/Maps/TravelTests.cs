@@ -71,6 +71,30 @@ public sealed class TravelTests
         static float Distance(Component one, Component other) => Ground.Distance(one.Transform.Position, other.Transform.Position);
     }
 
+    /// <summary>
+    /// A guest whose machine has stood still learns of both at once. For the rest of the run, he once saw the party far beside its arenas.
+    /// </summary>
+    [Fact]
+    public void A_place_whose_ways_open_while_a_guest_is_on_his_way_there_is_reached_first()
+    {
+        using Valley valley = new();
+        var arenas = Find.First<ArenaMapDirector>()!;
+        arenas.BuildFromHost(Start);
+        var gate = Open();
+        RouteTrail.MoveTo(gate.Target.Tier, gate.Target.Index);
+        arenas.FollowThrough(gate.Target, gate.Node, 3);
+        var next = Open();
+        Assert.Equal(gate.Target, arenas.Standing!.Value.Node);
+        Assert.Equal((true, gate.Target.Tier + 1), (next.IsOpen, next.Target.Tier));
+        Assert.Equal(0, Vector3.Distance(gate.Mouth + 2 * PassageLayout.Length * gate.Out, arenas.EntranceWorld), .1f);
+
+        ExitGate Open()
+        {
+            var (tier, index) = RouteTrail.Current;
+            return arenas.OpenPassages([.. RouteMap.Exits(5, tier, index).Select(static exit => exit.Kind)], 3)[^1];
+        }
+    }
+
     /// <summary>In the middle of a gorge, other peaks once stood ahead from one picture to the next.</summary>
     [Fact]
     public void Mountains_dont_turn_with_the_next_arena()

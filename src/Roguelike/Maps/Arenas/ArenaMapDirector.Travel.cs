@@ -36,6 +36,8 @@ public sealed partial class ArenaMapDirector
     /// <summary>Opens a gate for each offer and begins to build the arenas beyond them.</summary>
     public IReadOnlyList<ExitGate> OpenPassages(IReadOnlyList<RouteNode> offers, int nextWave)
     {
+        // A guest whose machine stood still learns of the ways out of a place before he has got there.
+        if (journey is not null) SwapArenas();
         if (current is not { } standing) return [];
         var node = RouteTrail.Current;
         if (ExitGate.Live.Count != offers.Count) ReplaceAtOnce(Take(standing.Wave, node, standing.Kind, null, standing.Frame));
