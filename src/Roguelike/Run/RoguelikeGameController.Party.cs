@@ -24,7 +24,12 @@ public sealed partial class RoguelikeGameController
     public string JoinAddress
     {
         get => typedAddress ?? Platform.Current.GetVariable("ROGUELIKE_JOIN_ADDRESS") ?? "";
-        set => typedAddress = value;
+        set
+        {
+            typedAddress = value;
+            // A host who answers while the player types would be sought at half an address.
+            if (discovering) StopDiscovery();
+        }
     }
 
     /// <summary>How the search for a host is going, as a line of English text.</summary>

@@ -120,6 +120,17 @@ public sealed class TitleTests
         Assert.Equal("No answer. Type the address", Valley.Run.CoopStatus);
     }
 
+    /// <summary>A friend who opened his game just then was sought at the half of his address that was typed already.</summary>
+    [Fact]
+    public void Typing_an_address_ends_the_search_for_a_host()
+    {
+        using Valley valley = new();
+        Valley.Run.JoinByDiscovery();
+        Valley.Run.JoinAddress = "192.";
+        Assert.Equal((false, ""), (RoguelikeNetworkManager.Ready.Discovery.IsSearching, Valley.Run.CoopStatus));
+        Valley.Run.JoinAddress = "";
+    }
+
     [Fact]
     public void A_party_calls_its_hero_out_of_the_village()
     {
