@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
+using Engine.Physics;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
@@ -146,6 +147,8 @@ public sealed class SeskaTests
         giant.Self!.Receiver.ApplyDamage(new(10));
         Assert.Contains("death", seen);
         Assert.False(giant.Get<SeskaMoves>()!.Busy);
+        // Heroes once ran against her corpse.
+        Assert.False(giant.Get<CharacterBody>()!.Enabled);
         field.Pass(5);
     }
 

@@ -135,7 +135,6 @@ public sealed partial class SeskaMoves
         var share = kneeDamage / MathF.Max(kneeDamage + mailDamage, 1);
         Log.Info($"[Seska] damage taken: knees {kneeDamage:0} ({share:P0}), mail {mailDamage:0}");
         Busy = spinning = Guarding = false;
-        if (body != null) body.Enabled = true;
         if (rig != null) rig.Die();
         (kneesUntil, reelUntil, landingAt, blowAt, spinAt) = (-1, -1, -1, -1, -1);
         Sound("death", () => JuiceKit.PlaySeskaDeath(At));
