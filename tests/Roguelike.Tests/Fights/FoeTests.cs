@@ -324,6 +324,19 @@ public sealed class FoeTests
         Assert.Equal(calm, other.AttackCooldown, .001f);
     }
 
+    [Fact]
+    public void Thralls_who_grow_furious_beside_a_drummer_stay_so()
+    {
+        using Field field = new();
+        var (drummer, other) = (field.Dummy(new(0, 0, 20), 100), field.Dummy(new(4, 0, 20), 100));
+        drummer.SetKind(FoeKind.Drummer);
+        field.Pass(.1f);
+        other.Enrage();
+        var furious = other.AttackCooldown;
+        field.Pass(1.7f);
+        Assert.Equal(furious, other.AttackCooldown, .001f);
+    }
+
     /// <summary>His body lies there for 1.5 s before the pack learns that the drum has fallen silent.</summary>
     [Fact]
     public void A_dead_drummer_beats_his_drum_no_more()

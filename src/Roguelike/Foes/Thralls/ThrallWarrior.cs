@@ -48,6 +48,8 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
     {
         MoveSpeed *= 1.5f;
         AttackCooldown *= .7f;
+        // With each beat, a drummer nearby sets the cooldown anew.
+        baseAttackCooldown *= .7f;
     }
 
     protected override void OnCreate()
