@@ -46,20 +46,20 @@ public sealed partial class WaveManager
         if (warning > 0) yield return Wait.For(TelegraphSpawns(plan, warning));
         for (var i = 0; i < plan.GiantCount; i++)
         {
-            SpawnGiant(plan, i, PickSpawn(plan, i, shift: 0, 360f / plan.GiantCount * i + Chance.Between(-18, 18), fallbackRadius: -1));
+            SpawnGiant(plan, i, PickSpawn(plan, i, shift: 0, 360f / plan.GiantCount * i + Chance.Between(-18, 18)));
             yield return Wait.Seconds(.35f);
         }
 
         for (var i = 0; i < plan.ThrallCount; i++)
         {
             var angle = 360f / plan.ThrallCount * i + Chance.Between(-30, 30);
-            SpawnThrall(plan, PickSpawn(plan, i, shift: 1, angle, SpawnRadius - PackInset), i, plan.ThrallCount);
+            SpawnThrall(plan, PickSpawn(plan, i, shift: 1, angle, PackInset), i, plan.ThrallCount);
             yield return Wait.Seconds(.2f);
         }
         if (plan.SpawnedCounts.TryGetValue(FoeKind.Shield, out var shields)) Log.Info($"{LogMarkers.ShieldBearers}{shields}");
         for (var i = 0; i < plan.SlingerCount; i++)
         {
-            SpawnSlinger(plan, PickSpawn(plan, i, shift: 2, 360f / plan.SlingerCount * i + Chance.Between(-40, 40), fallbackRadius: -1));
+            SpawnSlinger(plan, PickSpawn(plan, i, shift: 2, 360f / plan.SlingerCount * i + Chance.Between(-40, 40)));
             yield return Wait.Seconds(.2f);
         }
         lastReinforcedAt = Clock.Now;
@@ -68,7 +68,7 @@ public sealed partial class WaveManager
         if (!plan.IsBossWave && (AbrekAmbusher.Forced || plan.HasAbrek))
             Run(AbrekAmbusher.Haunt(
                 this, wave,
-                () => PickSpawn(plan, Chance.Whole(0, 4), shift: 1, Chance.Between(0, 360), SpawnRadius - PackInset),
+                () => PickSpawn(plan, Chance.Whole(0, 4), shift: 1, Chance.Between(0, 360), PackInset),
                 plan.ThrallHealth * 1.1f, 1 + .08f * (wave - 1)));
     }
 
@@ -174,19 +174,20 @@ public sealed partial class WaveManager
     /// <summary>Returns where a foe appears: in one of the map's regions, or on a circle if it has none.</summary>
     /// <param name="order">Number of the foe. Foes take turns among the regions.</param>
     /// <param name="shift">Number of regions to skip, so that another kind of foe comes from another side.</param>
-    /// <param name="fallbackRadius">Radius of the circle, or -1 for <see cref="SpawnRadius"/>.</param>
-    private Vector3 PickSpawn(WavePlan plan, int order, int shift, float fallbackAngle, float fallbackRadius)
+    /// <param name="angle">Degrees on the circle.</param>
+    /// <param name="inset">Metres by which he appears inside of it.</param>
+    private Vector3 PickSpawn(WavePlan plan, int order, int shift, float angle, float inset = 0)
     {
         var regions = plan.Regions;
         if (mapDirector != null && regions.Count > 0
             && mapDirector.TryGetRegionSpawn(regions[(order + shift) % regions.Count], out var point)) return Ground.Flat(point);
-        return Ground.Flat(plan.Center) + (fallbackRadius > 0 ? fallbackRadius : SpawnRadius) * Ground.Toward(fallbackAngle);
+        return Ground.Flat(plan.Center) + (SpawnRadius - inset) * Ground.Toward(angle);
     }
 
     private IEnumerator<Wait> TelegraphSpawns(WavePlan plan, float warning)
     {
         var marks = Math.Max(plan.Regions.Count, plan.GiantCount);
-        for (var i = 0; i < marks; i++) Warn(PickSpawn(plan, i, shift: 0, 360f / marks * i, fallbackRadius: -1), warning);
+        for (var i = 0; i < marks; i++) Warn(PickSpawn(plan, i, shift: 0, 360f / marks * i), warning);
         // The line would replace the one that announces a boss.
         if (!plan.IsBossWave) NewsFeed.Tell("The beacons are lit — they are coming there!", warning);
         Log.Info($"[Roguelike] tower beacons lit: {marks} spawn marks");

@@ -41,7 +41,7 @@ public sealed partial class WaveManager
                 $"[Roguelike] surge {number + 1}/{surges.Count} wave {plan.Wave} at {Clock.Now - waveStart:0.0}s: "
                 + $"{SpawnDirector.Describe(surge)} from {sides} side(s); alive before {alive.Count}");
             for (var side = 0; side < sides; side++)
-                Warn(PickSpawn(plan, side + firstRegion, shift: 0, 120 * side + firstAngle, SpawnRadius - PackInset), WarningSeconds);
+                Warn(PickSpawn(plan, side + firstRegion, shift: 0, 120 * side + firstAngle, PackInset), WarningSeconds);
             yield return Wait.Seconds(WarningSeconds);
             lastSize = surge.Count;
             for (var i = 0; i < surge.Count; i++)
@@ -49,7 +49,7 @@ public sealed partial class WaveManager
                 var unit = surge[i];
                 var side = i % Math.Max(sides, 1);
                 var angle = 120 * side + firstAngle + Chance.Between(-15, 15);
-                var spot = PickSpawn(plan, firstRegion + side, shift: 0, angle, SpawnRadius - PackInset);
+                var spot = PickSpawn(plan, firstRegion + side, shift: 0, angle, PackInset);
                 if (unit.IsGiant)
                 {
                     SpawnGiant(plan, giantIndex++, spot);
