@@ -50,12 +50,11 @@ public static class GatewayMasonry
                 foreach (var side in (ReadOnlySpan<float>)[-1, 1])
                 {
                     var seam = Half + (outer - Half) * Math.Clamp(.12f * dice.Next() + (course % 2 == 0 ? .35f : .55f), 0, 1);
-                    LayStone(Half, seam, 1, 1.3f - .03f * course);
-                    var offset = dice.Next();
-                    LayStone(seam, outer, .92f + .1f * dice.Next(), 1.24f - .03f * course, offset);
+                    LayStone(Half, seam, shift: dice.Next(), heightShare: 1, depth: 1.3f - .03f * course);
+                    LayStone(seam, outer, dice.Next(), .92f + .1f * dice.Next(), 1.24f - .03f * course);
 
-                    void LayStone(float nearEdge, float farEdge, float heightShare, float depth, float? shift = null) => Lay(
-                        side < 0 ? left : right, new((nearEdge + farEdge) / 2 * side, bottom + height / 2, .08f * ((shift ?? dice.Next()) - .5f)),
+                    void LayStone(float nearEdge, float farEdge, float shift, float heightShare, float depth) => Lay(
+                        side < 0 ? left : right, new((nearEdge + farEdge) / 2 * side, bottom + height / 2, .08f * (shift - .5f)),
                         new(farEdge - nearEdge - .015f, height * heightShare, depth));
                 }
                 bottom += height;
