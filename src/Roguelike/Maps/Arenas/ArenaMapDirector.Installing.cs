@@ -106,7 +106,7 @@ public sealed partial class ArenaMapDirector
 
     private static void Finish(Layout layout)
     {
-        while (!layout.Done) layout.Work.MoveNext();
+        while (layout.Work.MoveNext()) { }
     }
 
     /// <summary>Draws a finished arena once, small and unseen, so that its first real frame has nothing left to prepare.</summary>
