@@ -77,7 +77,7 @@ public sealed class BloodSworn : ThrallAbility
             Thrall.IsWindingUp = false;
             var hero = SceneQuery.Nearest<PlayerController>(At);
             var isGuarded = hero != null && hero.IsGuarding;
-            var dealt = Thrall.LandCut(stepped: -1, CutRecovery, CutScale);
+            var dealt = Thrall.LandCut(CutRecovery, CutScale);
             if (dealt > 0) landed++;
             if (isGuarded) guarded++;
             Log.Info($"[Roguelike] berserker cut {cut}/{CutCount}: dealt {dealt:F1}{(isGuarded ? " guarded" : "")}");
@@ -181,7 +181,7 @@ public sealed class BloodSworn : ThrallAbility
             yield return Wait.Frame;
         }
         Thrall.IsWindingUp = false;
-        if (!Thrall.IsDead && prey != null && prey.IsAlive) Thrall.LandCut(stepped: -1, ChargeRecovery, scale: 1);
+        if (!Thrall.IsDead && prey != null && prey.IsAlive) Thrall.LandCut(ChargeRecovery);
         else if (Thrall.Rig != null) Thrall.Rig.Cancel();
         yield return Wait.Seconds(ChargeRecovery);
         Thrall.IsAttacking = false;

@@ -34,40 +34,41 @@ public sealed partial class ThrallWarrior
         Log.Info(LogMarkers.WindupStarted);
         if (Rig != null) Rig.Windup(RigAnimator.Action.Lunge, (float)(StrikeAt - whip - Clock.Now));
         while (Clock.Now < StrikeAt - whip) yield return Wait.Frame;
-        // With the old feel he takes no step, which LandCut tells by a number below 0.
-        var stepped = -1f;
+        float? stepped = null;
         if (!oldFeel)
         {
             swingCommitted = true;
             if (Rig != null) Rig.Release((float)(StrikeAt - Clock.Now), recovery);
-            stepped = Target != null
+            var step = Target != null
                 ? MeleeStrike.StepIn(
                     OffsetTo(Target.Position).Length(), MeleeStrike.BodyRadius(Target), Reach, .6f)
                 : 0;
-            yield return Wait.For(MeleeStrike.Advance(Walker, Forward * stepped, (float)(StrikeAt - Clock.Now)));
+            yield return Wait.For(MeleeStrike.Advance(Walker, Forward * step, (float)(StrikeAt - Clock.Now)));
+            stepped = step;
         }
         IsWindingUp = swingCommitted = false;
         Log.Info(LogMarkers.WindupCompleted);
-        if (!IsDead && HasLivingTarget) LandCut(stepped, recovery, 1);
+        if (!IsDead && HasLivingTarget) LandCut(recovery, stepped: stepped);
         else if (Rig != null) Rig.Cancel();
         yield return Wait.Seconds(recovery);
         IsAttacking = false;
     }
 
     /// <summary>Cuts at all that stands ahead, and returns the health that it cost them.</summary>
-    /// <param name="stepped">Metres that the thrall has stepped forward for the blow, or less than 0 if he strikes on the spot.</param>
-    internal float LandCut(float stepped, float recovery, float scale)
+    /// <param name="scale">Factor for the thrall's damage.</param>
+    /// <param name="stepped">Metres that he has stepped forward for the blow, or null if he strikes on the spot.</param>
+    internal float LandCut(float recovery, float scale = 1, float? stepped = null)
     {
-        if (stepped < 0 && Rig != null) Rig.Release(0, recovery);
+        if (stepped is null && Rig != null) Rig.Release(0, recovery);
         JuiceKit.PlayEverywhere(SharedSound.ThrallSwing, At);
         // In both cases the cut begins about one frame's step ahead of where he stood before the blow.
         Vector3 origin;
-        if (stepped < 0)
+        if (stepped is { } metres) origin = At + Forward * (BlowStep * MoveSpeed * Clock.Delta - metres);
+        else
         {
             Step(Forward * BlowStep);
             origin = At;
         }
-        else origin = At + Forward * (BlowStep * MoveSpeed * Clock.Delta - stepped);
         var factor = ability != null ? ability.DamageFactor : 1;
         var damage = AttackDamage * factor * scale;
         if (factor > 1 && !buffedCutLogged) Log.Info($"[Roguelike] chain-bound buffed cut: {damage:F1} (base {AttackDamage:F1})");
