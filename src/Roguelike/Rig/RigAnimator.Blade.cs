@@ -196,7 +196,8 @@ public sealed partial class RigAnimator
         TurnTip(hand, WeaponTipLocal, direction, 1);
         var axis = (hand.PointToWorld(WeaponTipLocal) - hand.Position).Unit();
         shownBlade = Vector3.Transform(axis, Quaternion.Conjugate(VisualRotation));
-        var edgeGoal = path is not null && !carried ? FindEdgeTurn(hand, axis, path, clip) * weight : 0;
+        // Only a cut needs the edge. If it led on the way there and back as well, the weapon would turn right round in the hand.
+        var edgeGoal = path is not null && !carried && InCut ? FindEdgeTurn(hand, axis, path, clip) * weight : 0;
         edgeTurn = Angles.Toward(edgeTurn, edgeGoal, (InCut ? CutEdgeTurnRate : EdgeTurnRate) * seconds);
         TurnBone(hand, axis, edgeTurn);
     }

@@ -288,6 +288,35 @@ public sealed class RigAnimatorTests : FeelScene
             head.Position - rig.Transform.Position, knee.Position - rig.Transform.Position);
     }
 
+    /// <summary>Before and after a cut a weapon turned right round in the hand, which stood backwards on its arm for a moment.</summary>
+    /// <param name="from">Seconds after which it is watched. The cut itself lands after .5 seconds.</param>
+    [Theory]
+    [InlineData(HeroClass.Swordsman, RigAnimator.Action.Light1, .6f)]
+    [InlineData(HeroClass.Axeman, RigAnimator.Action.Light1, 0)]
+    [InlineData(HeroClass.Axeman, RigAnimator.Action.Light2, .6f)]
+    public void No_blow_wrings_the_hand(HeroClass heroClass, RigAnimator.Action blow, float from)
+    {
+        var rig = Stand("Hero");
+        rig.Get<PlayerController>()!.Dress(heroClass);
+        Pass(.5f);
+        Transform foreArm = rig.Transform.Descendant("RightForeArm")!, hand = rig.Transform.Descendant("RightHand")!;
+        rig.Strike(blow, .5f, .35f);
+        Pass(from);
+        for (var i = 0; i < 70; i++)
+        {
+            Pass(.01f);
+            Assert.InRange(Wrung(), -120, 120);
+        }
+
+        // Degrees by which the hand is turned against the forearm, about its length.
+        float Wrung()
+        {
+            var turn = Quaternion.Conjugate(foreArm.Rotation) * hand.Rotation;
+            var length = Vector3.Transform((hand.Position - foreArm.Position).Unit(), Quaternion.Conjugate(foreArm.Rotation));
+            return Angles.Shortest(0, 2 * MathF.Atan2(Vector3.Dot(new(turn.X, turn.Y, turn.Z), length), turn.W) * Angles.ToDegrees);
+        }
+    }
+
     [Fact]
     public void A_dead_body_ignores_all_animations_but_its_revival()
     {
