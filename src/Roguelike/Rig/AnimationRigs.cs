@@ -37,6 +37,8 @@ public static class AnimationRigs
         },
         AbrekHero = HeroLike("AbrekHero") with
         {
+            // Both edges of his dagger cut, and turning it to one of them would wring his wrist.
+            LeadsWithEdge = false,
             ThrowArm = "RightArm", OffHand = new(-.35f, -.55f, .75f), MoveBlade = BladePaths.KinzhalMove,
             IdleBlade = BladePaths.KinzhalIdle, OffHandBlade = new(-.15f, -.25f, .95f),
             Death = new("Death", .513f, .4f, .62f, 1.4f, .66f), MaxBend = 35, MaxGaitLean = 15, Breath = 2.4f, Pose = AbrekPose,

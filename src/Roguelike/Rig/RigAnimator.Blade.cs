@@ -211,7 +211,7 @@ public sealed partial class RigAnimator
     /// <summary>Returns by how many degrees the weapon must be turned about its length so that its edge points where it moves.</summary>
     private float FindEdgeTurn(Transform hand, Vector3 axis, BladeKey[] path, float clip)
     {
-        if (WeaponEdgeLocal == default) return 0;
+        if (WeaponEdgeLocal == default || !profile.LeadsWithEdge) return 0;
         var motion = Direction(BladeKey.At(path, clip + .02f).Direction - BladeKey.At(path, clip).Direction).Along(axis);
         var edge = hand.DirectionToWorld(WeaponEdgeLocal).Along(axis);
         return motion.Length() >= .001f && edge.Length() >= .001f ? Angles.Signed(edge, motion, axis) : 0;

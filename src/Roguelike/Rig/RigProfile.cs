@@ -45,6 +45,9 @@ public sealed record RigProfile(string Clips)
     /// <summary>Whether the body guards with a bow.</summary>
     public bool BowGuard { get; init; }
 
+    /// <summary>Whether the hand turns the weapon in a cut, so that its edge comes first.</summary>
+    public bool LeadsWithEdge { get; init; } = true;
+
     /// <summary>Most degrees that the back leans during an action; 0 sets no limit.</summary>
     public float MaxBend { get; init; }
 

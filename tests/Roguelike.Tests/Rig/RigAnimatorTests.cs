@@ -294,6 +294,7 @@ public sealed class RigAnimatorTests : FeelScene
     [InlineData(HeroClass.Swordsman, RigAnimator.Action.Light1, .6f)]
     [InlineData(HeroClass.Axeman, RigAnimator.Action.Light1, 0)]
     [InlineData(HeroClass.Axeman, RigAnimator.Action.Light2, .6f)]
+    [InlineData(HeroClass.Abrek, RigAnimator.Action.Light2, .6f)]
     public void No_blow_wrings_the_hand(HeroClass heroClass, RigAnimator.Action blow, float from)
     {
         var rig = Stand("Hero");
