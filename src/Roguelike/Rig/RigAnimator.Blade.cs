@@ -55,8 +55,10 @@ public sealed partial class RigAnimator
     /// <summary>Direction of the blade, seen from the body.</summary>
     private Vector3 bladeDirection;
 
-    /// <summary>Direction in which the blade was last shown, seen from the body; zero if it followed its clip alone.</summary>
-    private Vector3 shownBlade;
+    /// <summary>
+    /// Direction in which the blade was last shown, seen from the body and from its hips; zero if it followed its clip alone.
+    /// </summary>
+    private Vector3 shownBlade, shownFromHips;
 
     /// <summary>Degrees by which the weapon is turned about its length.</summary>
     private float edgeTurn;
@@ -70,6 +72,9 @@ public sealed partial class RigAnimator
 
     /// <summary>The path that the blade follows; null while it returns to the clip.</summary>
     private BladeKey[]? bladePath;
+
+    /// <summary>Whether the path took the blade over from its clip, and not on its way back there.</summary>
+    private bool bladeLeavesClip;
 
     /// <summary>Turns a limb so that the line to its end points along a direction.</summary>
     internal static void AimArm(Transform? upper, Transform? hand, Vector3 direction, float weight)
@@ -129,7 +134,7 @@ public sealed partial class RigAnimator
         var carried = path is null && (Current == Action.None || acting && pose.Overlay);
         if (carried) path = moving ? profile.MoveBlade : profile.IdleBlade;
         carried &= path is not null;
-        var clip = carried ? 0 : ClipTime;
+        var (clip, weightBefore) = (carried ? 0 : ClipTime, bladeWeight);
         if (path is null)
         {
             (bladeAction, bladePath) = (Action.None, null);
@@ -148,7 +153,7 @@ public sealed partial class RigAnimator
         var isCocked = Current == Action.Heavy && holdAtEnd;
         cockArm = Smooth.Toward(cockArm, isCocked ? 1 : 0, seconds / (isCocked ? CockBlend : CockRelease));
         PoseArm(profile.CockUpperArm, profile.CockForeArm, cockArm, hand);
-        PointBlade(hand, path, carried, clip, seconds);
+        PointBlade(hand, path, carried, clip, weightBefore, seconds);
         var offHandHelps = !carried && acting && Current != Action.Dodge && pose.Blade is not null;
         offHandWeight = Smooth.Toward(offHandWeight, offHandHelps ? 1 : 0, seconds / BladePathEase);
         if (profile.OffHand != default)
@@ -160,6 +165,7 @@ public sealed partial class RigAnimator
     {
         var action = carried ? Action.None : Current;
         if ((action != bladeAction || path != bladePath) && bladeWeight > 0) (bladeFrom, bladeFromAt) = (bladeDirection, Clock.Now);
+        if (bladePath is null) bladeLeavesClip = bladeWeight <= 0;
         (var direction, bladeReach) = BladeKey.At(path, clip);
         var fade = carried ? CarryBlend : pose.StartFade > 0 ? pose.StartFade : StrikeFade;
         var progress = (float)(Clock.Now - bladeFromAt) / fade;
@@ -177,7 +183,7 @@ public sealed partial class RigAnimator
     }
 
     /// <summary>Points the blade in its direction. The arm reaches after it as far as the path says.</summary>
-    private void PointBlade(Transform hand, BladeKey[]? path, bool carried, float clip, float seconds)
+    private void PointBlade(Transform hand, BladeKey[]? path, bool carried, float clip, float weightBefore, float seconds)
     {
         var direction = Direction(bladeDirection);
         var toTip = hand.PointToWorld(WeaponTipLocal) - hand.Position;
@@ -188,7 +194,9 @@ public sealed partial class RigAnimator
             direction = Vectors.Swing(direction, bones.RightForeArm.Position - hand.Position, Smooth.Ease(rolledOver));
         }
         var weight = Smooth.Ease(bladeWeight);
-        direction = Vectors.Swing(toTip, direction, weight);
+        direction = path is null
+            ? ReturnBlade(hand, toTip, 1 - weight / Smooth.Ease(weightBefore))
+            : bladeLeavesClip ? Vectors.Swing(toTip, direction, weight) : direction;
         var shown = Direction(shownBlade);
         var degrees = Angles.Between(shown, direction);
         if (!InCut && degrees > BladeTurnRate * seconds) direction = Vectors.Swing(shown, direction, BladeTurnRate * seconds / degrees);
@@ -196,10 +204,31 @@ public sealed partial class RigAnimator
         TurnTip(hand, WeaponTipLocal, direction, 1);
         var axis = (hand.PointToWorld(WeaponTipLocal) - hand.Position).Unit();
         shownBlade = Vector3.Transform(axis, Quaternion.Conjugate(VisualRotation));
-        // Only a cut needs the edge. If it led on the way there and back as well, the weapon would turn right round in the hand.
-        var edgeGoal = path is not null && !carried && InCut ? FindEdgeTurn(hand, axis, path, clip) * weight : 0;
+        if (bones.Hips != null) shownFromHips = bones.Hips.DirectionToLocal(axis);
+        // The next path begins where the blade has come by then, and not where the last one ended.
+        if (path is null) bladeDirection = shownBlade;
+        // Only a cut needs the edge. If it led on the way there and back as well, the weapon would turn right round in the hand. A great sword
+        // is still being raised when its cut counts as begun.
+        var edgeGoal = path is not null && !carried && InCut && clip > pose.Top - .01f ? FindEdgeTurn(hand, axis, path, clip) * weight : 0;
         edgeTurn = Angles.Toward(edgeTurn, edgeGoal, (InCut ? CutEdgeTurnRate : EdgeTurnRate) * seconds);
         TurnBone(hand, axis, edgeTurn);
+    }
+
+    /// <summary>
+    /// Returns where a blade points that has no path any more: the short way from where it was last shown toward its clip, but not through
+    /// the ground.
+    /// </summary>
+    /// <param name="share">Share of the rest of its way that it covers in this frame.</param>
+    private Vector3 ReturnBlade(Transform hand, Vector3 toTip, float share)
+    {
+        // The clip of a whirlwind turns the whole body around, and the blade must turn with it.
+        var shown = Current == Action.Whirlwind && bones.Hips != null ? bones.Hips.DirectionToWorld(shownFromHips) : Direction(shownBlade);
+        var length = toTip.Length();
+        var returning = Vectors.Swing(length * shown, toTip, share);
+        // The hand of a body that falls comes close to the ground.
+        var lowest = MathF.Min(toTip.Y, Transform.Position.Y - hand.Position.Y);
+        if (returning.Y >= lowest) return returning;
+        return Ground.Flat(returning).Unit() * MathF.Sqrt(MathF.Max(length * length - lowest * lowest, 0)) + lowest * Vector3.UnitY;
     }
 
     private static void TurnTip(Transform hand, Vector3 tip, Vector3 direction, float weight)

@@ -7,6 +7,7 @@ using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Maps;
+using Roguelike.Rig;
 using Roguelike.Run;
 using Roguelike.Scenes;
 using Varrow.EngineRuntime;
@@ -105,6 +106,68 @@ public sealed class SeskaTests
             return !she.Busy;
         });
         Assert.InRange(farthest, .02f, .3f);
+    }
+
+    /// <summary>It swept down to where the last cut had ended and up again, five metres in a tenth of a second.</summary>
+    [Fact]
+    public void Seskas_sword_goes_the_short_way_from_one_cut_to_the_next()
+    {
+        using Field field = new();
+        var she = Stand(field, new(0, 0, 12));
+        var (rig, hand) = (she.Get<RigAnimator>()!, she.Transform.Descendant("RightHand")!);
+        she.Run(she.Sweeps(2, spinLast: false));
+        field.Until(() => rig.InCut);
+        field.Until(() => !rig.InCut);
+        var (pointed, fastest) = (Pointed(), 0f);
+        field.Until(() =>
+        {
+            var now = Pointed();
+            (pointed, fastest) = (now, MathF.Max(fastest, Angles.Between(pointed, now)));
+            return rig.InCut;
+        });
+        Assert.InRange(fastest, 5, 30);
+
+        Vector3 Pointed() => she.Transform.DirectionToLocal(hand.PointToWorld(rig.WeaponTipLocal) - hand.Position);
+    }
+
+    /// <summary>Her hand leapt by almost a metre when she raised her guard soon after a cut.</summary>
+    [Fact]
+    public void Seskas_arm_does_not_leap_into_her_guard()
+    {
+        using Field field = new();
+        var she = Stand(field, new(0, 0, 12));
+        var (rig, hand) = (she.Get<RigAnimator>()!, she.Transform.Descendant("RightHand")!);
+        rig.Strike(RigAnimator.Action.Light1, .4f, .2f);
+        field.Until(() => rig.Current == RigAnimator.Action.None);
+        field.Pass(.35f);
+        var before = hand.Position;
+        rig.Windup(RigAnimator.Action.Heavy, .3f);
+        Game.Step();
+        Assert.InRange(Vector3.Distance(before, hand.Position), 0, .5f);
+    }
+
+    /// <summary>The sword turned by a right angle about its length in a single moment, while she still held it up.</summary>
+    [Fact]
+    public void Seskas_sword_does_not_flip_before_it_cuts()
+    {
+        using Field field = new();
+        var she = Stand(field, new(0, 0, 12));
+        var (rig, hand) = (she.Get<RigAnimator>()!, she.Transform.Descendant("RightHand")!);
+        rig.Strike(RigAnimator.Action.Light1, .6f, .2f);
+        field.Pass(.25f);
+        var (shown, fastest) = (Shown(), 0f);
+        for (var i = 0; i < 20; i++)
+        {
+            Game.Step();
+            var now = Shown();
+            if (Angles.Between(shown.Blade, now.Blade) < 5) fastest = MathF.Max(fastest, Angles.Between(shown.Edge, now.Edge));
+            shown = now;
+        }
+        Assert.InRange(fastest, .1f, 40);
+
+        (Vector3 Blade, Vector3 Edge) Shown() => (
+            she.Transform.DirectionToLocal(hand.PointToWorld(rig.WeaponTipLocal) - hand.Position),
+            she.Transform.DirectionToLocal(hand.DirectionToWorld(rig.WeaponEdgeLocal)));
     }
 
     /// <summary>Her arm holds the sword still meanwhile, and only her whole body turns.</summary>

@@ -224,7 +224,8 @@ public sealed class RigAnimatorTests : FeelScene
 
     /// <summary>
     /// Where one movement follows another, something used to jerk: a blade was on the wrong side for a moment in each roll, an abrek nodded
-    /// whenever he stopped, and a giant rose at once before his slam. Blades also went through the ground under a body that rolled.
+    /// whenever he stopped, and a giant rose at once before his slam. In a whirlwind out of a run the blade swung back over the head. Blades
+    /// also went through the ground under a body that rolled or fell.
     /// </summary>
     [Theory]
     [InlineData(HeroClass.Swordsman, "roll")]
@@ -232,6 +233,8 @@ public sealed class RigAnimatorTests : FeelScene
     [InlineData(HeroClass.Abrek, "roll out of a blow")]
     [InlineData(HeroClass.Swordsman, "roll out of a hit")]
     [InlineData(HeroClass.Abrek, "stop")]
+    [InlineData(HeroClass.Swordsman, "whirlwind")]
+    [InlineData(HeroClass.Swordsman, "death in a blow")]
     [InlineData(null, "slam")]
     public void Nothing_leaps_where_one_movement_follows_another(HeroClass? heroClass, string movement)
     {
@@ -240,8 +243,8 @@ public sealed class RigAnimatorTests : FeelScene
         Pass(.5f);
         Transform hand = rig.Transform.Descendant("RightHand")!, head = rig.Transform.Descendant("Head")!;
         Transform leftHand = rig.Transform.Descendant("LeftHand")!, knee = rig.Transform.Descendant("RightLeg")!;
-        var runs = movement != "slam";
-        if (!runs) rig.Windup(RigAnimator.Action.Slam, .6f);
+        var runs = movement is not ("slam" or "death in a blow");
+        if (movement == "slam") rig.Windup(RigAnimator.Action.Slam, .6f);
         Go(1);
         if (movement == "roll out of a blow")
         {
@@ -256,7 +259,14 @@ public sealed class RigAnimatorTests : FeelScene
             rig.Stagger(.3f, 20);
             Go(.3f);
         }
+        if (movement == "death in a blow")
+        {
+            rig.Strike(RigAnimator.Action.Light1, .2f, .3f);
+            Go(.4f);
+        }
         if (movement == "slam") rig.Release(.2f, .3f);
+        else if (movement == "whirlwind") rig.Strike(RigAnimator.Action.Whirlwind, .23f, .42f);
+        else if (movement == "death in a blow") rig.Die();
         else if (movement == "stop") runs = false;
         else rig.Dodge(.3f);
         var shown = Shown();
