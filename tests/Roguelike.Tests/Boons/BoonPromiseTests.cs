@@ -186,6 +186,30 @@ public sealed partial class BoonPromiseTests
         Assert.Equal(float.Parse(Regex.Match(card.EffectOf(1), @"for ([\d.]+) s").Groups[1].Value), seconds, .5f);
     }
 
+    /// <summary>Each blow put the next loss of health off, so that a quick swordsman's victims never bled while he struck them.</summary>
+    [Theory]
+    [InlineData("wolfs_tooth")]
+    [InlineData("burning_blade")]
+    public void A_foe_also_bleeds_or_burns_while_the_hero_goes_on_striking_him(string id)
+    {
+        using Field field = new();
+        var foe = field.Dummy(new(0, 0, 1.8f), 1e6f);
+        foreach (var boon in (string[])[id, "quick_hands", "quick_hands"]) RewardChoice.From(BoonCatalog.ById(boon)!).Grant(field.Hero);
+        var (lost, before) = (0f, foe.Health!.CurrentHealth);
+        foe.Health.OnHealthChanged += now =>
+        {
+            if (MeleeStrike.Resolving == null) lost += before - now;
+            before = now;
+        };
+        field.Until(() =>
+        {
+            field.Buttons.Press(new() { LightAttack = true });
+            return false;
+        }, 10);
+        var perSecond = BleedEffect.PerSecondOn(foe.Owner) + Burning.PerSecondOn(foe.Owner);
+        Assert.InRange(lost, 8 * perSecond, 10 * perSecond);
+    }
+
     [Theory]
     [InlineData("papakha")]
     [InlineData("burka_guard")]

@@ -21,7 +21,10 @@ public sealed class BleedEffect : Component
     /// <summary>Number of skills that let the dead pass their bleeding on to the nearest of their kin.</summary>
     public static int SpreadingSkills { get; set; }
 
-    /// <summary>Makes a body bleed, unless it already has a wound that will cost it at least as much.</summary>
+    /// <summary>
+    /// Makes a body bleed, unless it already has a wound that will cost it at least as much. Otherwise the new wound takes that one's place
+    /// and keeps its rhythm.
+    /// </summary>
     public static void Apply(CombatTargetComponent? victim, float damagePerSecond, float seconds)
     {
         if (victim == null || !victim.IsAlive) return;
@@ -32,9 +35,13 @@ public sealed class BleedEffect : Component
             damagePerSecond = PvpRules.CapDot(damagePerSecond, Burning.PerSecondOn(victim.Owner), hero.Health.MaxHealth);
         var wound = victim.Get<BleedEffect>();
         if (wound != null && wound.PerSecond * Math.Max(0, wound.endsAt - Clock.Now) >= damagePerSecond * seconds) return;
-        if (wound == null) wound = victim.Add<BleedEffect>();
+        if (wound == null)
+        {
+            wound = victim.Add<BleedEffect>();
+            wound.nextTick = Clock.Now + TickInterval;
+        }
         (wound.damageable, wound.owner) = (victim.Receiver, victim);
-        (wound.damagePerTick, wound.endsAt, wound.nextTick) = (damagePerSecond * TickInterval, Clock.Now + seconds, Clock.Now + TickInterval);
+        (wound.damagePerTick, wound.endsAt) = (damagePerSecond * TickInterval, Clock.Now + seconds);
     }
 
     /// <summary>Ends the bleeding of a body.</summary>
