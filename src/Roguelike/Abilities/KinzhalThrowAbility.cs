@@ -64,13 +64,20 @@ public sealed class KinzhalThrowAbility : ActiveAbility
         var blade = BowVisual.MakeArrow(heavy: false, fire: false, from, Rotations.Look(to - from), knife: true);
         blade.Name = "Kinzhal";
         blade.Transform.LocalScale = new(2);
-        for (var elapsed = 0f; elapsed < FlightSeconds; elapsed += Clock.Delta)
+        try
         {
-            blade.Transform.Place(Vector3.Lerp(from, to, elapsed / FlightSeconds), Rotations.Look(to - from));
-            yield return Wait.Frame;
+            for (var elapsed = 0f; elapsed < FlightSeconds; elapsed += Clock.Delta)
+            {
+                blade.Transform.Place(Vector3.Lerp(from, to, elapsed / FlightSeconds), Rotations.Look(to - from));
+                yield return Wait.Frame;
+            }
+            BowVisual.LeaveStreak(blade);
         }
-        BowVisual.LeaveStreak(blade);
-        blade.Destroy();
+        finally
+        {
+            // Also runs when the hero's player leaves the party meanwhile.
+            blade.Destroy();
+        }
     }
 
     private CombatTargetComponent? FindPrey() => SkillTargeting.Prey(Hero, Reach);

@@ -249,6 +249,24 @@ public sealed class CutShortTests
         Assert.Equal(1, hero.Health!.CurrentHealth);
     }
 
+    /// <summary>They hung in the air for the rest of the run.</summary>
+    [Theory]
+    [InlineData("falcon", "Lachin")]
+    [InlineData("kinzhal_throw", "Kinzhal")]
+    public void Nothing_stays_in_the_air_when_a_hero_leaves_the_party(string boon, string thing)
+    {
+        using Field field = new();
+        field.Dummy(new(0, 0, 8), 1e6f);
+        RewardChoice.From(BoonCatalog.ById(boon)!).Grant(field.Hero);
+        PlayerCommands press = default;
+        press.PressAbility(0);
+        field.Buttons.Press(press);
+        Assert.True(float.IsFinite(field.Until(() => Find.Named(thing) != null)));
+        field.Hero.Owner.Destroy();
+        field.Pass(.1f);
+        Assert.Null(Find.Named(thing));
+    }
+
     private static void Use<T>(Field field)
         where T : ActiveAbility, new()
     {

@@ -44,13 +44,20 @@ public sealed class FalconSkill : SkillBehaviour
         SceneObject bird = new("Lachin");
         var renderer = bird.Add<MeshRenderer>();
         (renderer.Mesh, renderer.Material) = (Falcon.Mesh, AnimatedBody.Skin);
-        for (var elapsed = 0f; elapsed < DiveSeconds; elapsed += Clock.Delta)
+        try
         {
-            var aim = prey != null ? prey.AimPoint.Position : start - Vector3.UnitY * 4;
-            bird.Transform.Place(Vector3.Lerp(start, aim, elapsed / DiveSeconds), Rotations.Look(aim - start));
-            yield return Wait.Frame;
+            for (var elapsed = 0f; elapsed < DiveSeconds; elapsed += Clock.Delta)
+            {
+                var aim = prey != null ? prey.AimPoint.Position : start - Vector3.UnitY * 4;
+                bird.Transform.Place(Vector3.Lerp(start, aim, elapsed / DiveSeconds), Rotations.Look(aim - start));
+                yield return Wait.Frame;
+            }
         }
-        bird.Destroy();
+        finally
+        {
+            // Also runs when the hero's player leaves the party meanwhile.
+            bird.Destroy();
+        }
     }
 
     private IEnumerator<Wait> AttackPrey(CombatTargetComponent prey)
