@@ -50,7 +50,7 @@ public sealed partial class RigAnimator : Component
     public void Rebind()
     {
         Current = Action.None;
-        holdAtEnd = moving = false;
+        holdAtEnd = moving = carriedShield = false;
         Bind();
         // A player who joins learns that a hero has fallen before he learns of his class.
         if (health != null && health.IsDead) Die();

@@ -179,6 +179,22 @@ public sealed class HeroTests
         Assert.NotNull(field.Hero.Transform.Descendant("BladeFx"));
     }
 
+    /// <summary>Who had been an axeman before, if only on the title screen, kept his blade low as if a shield covered him.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman)]
+    [InlineData(HeroClass.Bowman)]
+    public void A_hero_without_a_shield_raises_his_weapon_to_guard_whatever_he_was_before(HeroClass heroClass)
+    {
+        using Field field = new(HeroClass.Axeman);
+        field.Hero.SetClass(heroClass);
+        field.Pass(1);
+        var hand = field.Hero.Transform.Descendant("RightHand")!;
+        var low = hand.Position.Y;
+        field.Buttons.Guard(down: true);
+        field.Pass(.5f);
+        Assert.True(hand.Position.Y > low + .2f);
+    }
+
     /// <summary>A touchpad's click begins and ends between two frames, and a slow machine has long frames.</summary>
     [Fact]
     public void Every_click_strikes_however_short()
