@@ -5,7 +5,7 @@ public readonly record struct BoonContext(PlayerController Hero)
 {
     public HeroClass Class => Hero.Class;
 
-    public RoguelikeStats Stats => Hero.Stats!;
+    public RoguelikeStats Stats => Hero.Stats;
 
     public HealthComponent Health => Hero.Health!;
 

@@ -36,7 +36,7 @@ public static class BoonDraw
         bumpNextOffer = false;
         if (bumped) Log.Info("[Roguelike] ulmar camp chest: offer drawn one rarity tier up");
         List<Row> pool = [];
-        if (hero != null && hero.Stats != null)
+        if (hero != null)
             foreach (var boon in BoonCatalog.All)
                 if (boon.IsAvailable(hero)) pool.Add(new(boon, Weight(boon, hero, bumped, onFireTrail)));
         if (rareFloor && pool.Count(static row => row.IsRare) >= count)

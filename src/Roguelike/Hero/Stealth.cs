@@ -12,9 +12,6 @@ public static class Stealth
     /// <summary>Seconds after he has vanished until he can do so again.</summary>
     public const float VanishCooldown = 16;
 
-    /// <summary>Share of that wait which a kill from hiding saves.</summary>
-    public const float KillRefund = .35f;
-
     /// <summary>Seconds after leaving his cover in which a kill still counts as one from hiding.</summary>
     public const float OpenerWindow = 1;
 

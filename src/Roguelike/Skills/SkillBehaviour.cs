@@ -12,7 +12,7 @@ public abstract class SkillBehaviour : Component
 
     protected CombatTargetComponent Body => Hero.Targetable!;
 
-    protected RoguelikeStats Stats => Hero.Stats!;
+    protected RoguelikeStats Stats => Hero.Stats;
 
     protected HealthComponent Health => Hero.Health!;
 

@@ -29,14 +29,14 @@ public sealed partial class PlayerController
             targets.Add(next);
         IsDrawingBow = true;
         var draw = ScatterDrawSeconds / AttackSpeed;
-        if (rig != null) rig.Windup(RigAnimator.Action.Throw, draw);
+        rig.Windup(RigAnimator.Action.Throw, draw);
         BowVisual.Cue(BowCue.Draw, At, 0);
         for (var elapsed = 0f; elapsed < draw; elapsed += Clock.Delta)
         {
             FaceTarget(targets.Count > 0 ? targets[0] : null);
             yield return Wait.Frame;
         }
-        if (rig != null) rig.Release(0, BowShot.RecoverySeconds);
+        rig.Release(0, BowShot.RecoverySeconds);
         BowVisual.Cue(BowCue.Loose, At, 1);
         Log.Info($"[Roguelike] scatter shot: {targets.Count} of {arrows} arrows, each {share:0.##} of a full draw");
         foreach (var target in targets)
@@ -73,7 +73,7 @@ public sealed partial class PlayerController
         IsDrawingBow = true;
         var speed = AttackSpeed;
         float quickSeconds = BowShot.QuickDrawSeconds / speed, fullSeconds = BowShot.FullDrawSeconds / speed, drawn = BlowDelaySeconds;
-        if (rig != null) rig.Windup(RigAnimator.Action.Throw, held ? fullSeconds : quickSeconds);
+        rig.Windup(RigAnimator.Action.Throw, held ? fullSeconds : quickSeconds);
         BowVisual.Cue(BowCue.Draw, At, 0);
         CombatTargetComponent? target = null;
         AudioSource? creak = null;
@@ -106,7 +106,7 @@ public sealed partial class PlayerController
         var drawT = held ? BowShot.DrawT(drawn, speed) : 0;
         // The player decides how long the hero aims, so only a quick shot makes up for lost time.
         blowEnds = Clock.Now + BowShot.RecoverySeconds / speed - (held ? 0 : drawn - quickSeconds);
-        if (rig != null) rig.Release(0, BowShot.RecoverySeconds / speed);
+        rig.Release(0, BowShot.RecoverySeconds / speed);
         BowVisual.Cue(BowCue.Loose, At, drawT);
         Loose(target, drawT, 1);
         if (drawT >= 1) FeelOwn(hitstop: 0, shake: .09f, shakeSeconds: .14f, fovPunch: 4);
@@ -142,7 +142,7 @@ public sealed partial class PlayerController
         var stacks = BoonInventory.For(Owner).StacksOf(BowShot.EagleEye);
         var eagle = countsAsBig && Chance.Value < BowShot.EagleEyeChance(stacks);
         var primed = Events.ConsumePrimedCrit();
-        var blow = Roll(BowShot.Blow(LightBlow, drawT) * share, ConsumeCounter() | eagle | primed, out var crit);
+        var blow = Stats.RollDamage(BowShot.Blow(LightBlow, drawT) * share, ConsumeCounter() | eagle | primed, out var crit);
         if (countsAsBig && crit) blow *= BowShot.EagleEyeCritDamage(stacks);
         if (crit && stacks > 0 && isRival)
             Log.Info(
@@ -176,7 +176,7 @@ public sealed partial class PlayerController
         if (RoguelikeHarness.Active)
             Log.Info(
                 $"[Roguelike] arrow hit {victim.Name}: dealt {dealt:0}{(heavy ? " heavy" : "")}{(pierced ? " (pierced through)" : "")}");
-        if (drawT >= 1 && heavy && !pierced && Stats != null && Stats.ArrowPierce) FlyOn(victim, at, blow, drawT);
+        if (drawT >= 1 && heavy && !pierced && Stats.ArrowPierce) FlyOn(victim, at, blow, drawT);
     }
 
     /// <summary>Lets the arrow fly on through its first victim to another one behind.</summary>

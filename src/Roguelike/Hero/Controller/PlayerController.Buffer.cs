@@ -127,7 +127,7 @@ public sealed partial class PlayerController
     private void CancelActiveAttack()
     {
         activeAttack?.Stop();
-        if (rig != null) rig.Cancel();
+        rig.Cancel();
         if (!inRecovery && comboStep > 0) comboStep--;
         EndAttack();
         IsChargingHeavy = IsDrawingBow = false;

@@ -12,8 +12,7 @@ public sealed partial class PlayerController
 
     public MeleeKit Kit => HeroClasses.Of(Class).Kit;
 
-    private float ClassPace => Kit.MoveScale
-        * (IsConcealed ? Stealth.ConcealedMoveScale + (Stats != null ? Stats.ConcealedPaceBonus : 0) : 1);
+    private float ClassPace => Kit.MoveScale * (IsConcealed ? Stealth.ConcealedMoveScale + Stats.ConcealedPaceBonus : 1);
 
     private bool HasSwordTrail
     {
@@ -38,7 +37,7 @@ public sealed partial class PlayerController
     public void Dress(HeroClass heroClass)
     {
         var visual = Transform.Child("Visual");
-        if (rig == null || visual == null) return;
+        if (visual == null) return;
         var old = visual.Child("Model");
         if (old != null) old.Owner.DestroyNow();
         var skin = BodyMeshes.Of(heroClass).AddBody(visual, rig);
@@ -78,7 +77,7 @@ public sealed partial class PlayerController
         on &= Kit.HyperArmour > 0;
         if (on == hyperArmoured) return;
         hyperArmoured = on;
-        if (on) Protection.SetArmor(SwingArmour, Kit.HyperArmour + (Stats != null ? Stats.SwingArmorBonus : 0));
+        if (on) Protection.SetArmor(SwingArmour, Kit.HyperArmour + Stats.SwingArmorBonus);
         else Protection.Clear(SwingArmour);
         var knockback = Get<KnockbackReceiver>();
         if (knockback == null) return;

@@ -15,15 +15,12 @@ public sealed partial class PlayerController
 
     public bool IsDodging { get; private set; }
 
-    private int DodgeCharges => Stats != null ? Stats.DodgeCharges : 1;
-
     /// <summary>Whether a dodge is available. With two charges, the cooldown counts from the dodge before the last one.</summary>
     public static bool DodgeChargeReady(double now, double lastDodge, double dodgeBefore, float cooldown, int charges) =>
         now >= (charges >= 2 ? dodgeBefore : lastDodge) + cooldown;
 
     public bool DodgeReady() => DodgeChargeReady(
-        Clock.Now, lastDodgeTime, previousDodgeTime,
-        Kit.DodgeCooldown * (Stats != null ? Stats.DodgeCooldownMultiplier : 1), DodgeCharges);
+        Clock.Now, lastDodgeTime, previousDodgeTime, Kit.DodgeCooldown * Stats.DodgeCooldownMultiplier, Stats.DodgeCharges);
 
     /// <summary>Called when a rival's blow has missed the hero, which makes his dodge perfect.</summary>
     public void SlippedRivalBlow(CombatTargetComponent rival)
@@ -47,7 +44,7 @@ public sealed partial class PlayerController
             FeelOwn(hitstop: 0, shake: 0, shakeSeconds: 0, fovPunch: 6);
             CheckPerfectDodge();
             Run(Evade());
-            if (rig != null) rig.Dodge(Kit.DodgeDuration);
+            rig.Dodge(Kit.DodgeDuration);
             var direction = AimDodge(moveIntent);
             // A later press mustn't turn this dodge.
             var aimedUntil = dodgeAimedUntil;
@@ -108,7 +105,7 @@ public sealed partial class PlayerController
     {
         perfectThisDodge = true;
         // The dodge costs nothing, and the hero can dodge again at once.
-        lastDodgeTime = DodgeCharges >= 2 ? previousDodgeTime : LongAgo;
+        lastDodgeTime = Stats.DodgeCharges >= 2 ? previousDodgeTime : LongAgo;
         previousDodgeTime = LongAgo;
         GrantCounterWindow(1.5f);
         FeelOwn(hitstop: .1f, shake: 0, shakeSeconds: 0, fovPunch: 0);

@@ -85,7 +85,7 @@ public sealed partial class PlayerController
     // Gives a dying hero health back if he has a skill for it. The blow is still being reported, so death doesn't follow.
     private bool CheatsDeath()
     {
-        if (Stats == null || Health == null) return false;
+        if (Health == null) return false;
         // Evasion doesn't help against fire on the ground, which would finish the hero before he can leave it.
         if (Clock.Now < sparedUntil)
         {
@@ -156,7 +156,7 @@ public sealed partial class PlayerController
     {
         downed = false;
         body.IsTrigger = false;
-        if (rig != null) rig.Revive(.15f);
+        rig.Revive(.15f);
         wounds = new(Health!);
         kinReviveSeconds = KinReviveProgress = 0;
         // A guest learns of the health before he sees where the hero was set down, so only the host shows this.

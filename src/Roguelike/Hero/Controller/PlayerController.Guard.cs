@@ -21,7 +21,7 @@ public sealed partial class PlayerController
     /// <summary>Share of the stamina that is left, as the bar shows it. For an abrek, who has no guard, it is that of his knives.</summary>
     public float StaminaFraction { get; set; } = 1;
 
-    public float MaxStamina => Stats != null ? Stats.MaxStamina : 100;
+    public float MaxStamina => Stats.MaxStamina;
 
     /// <summary>Parries a blow, blocks it at the cost of stamina, or lets it through.</summary>
     public float MitigateFrom(Vector3 attackerPosition, CombatTargetComponent? attacker, Blow blow)
@@ -77,7 +77,7 @@ public sealed partial class PlayerController
     {
         var staminaBefore = stamina.Left;
         var broken = GuardBroken;
-        var costScale = Kit.BlockCostScale * (Stats != null ? Stats.BlockCostMultiplier : 1);
+        var costScale = Kit.BlockCostScale * Stats.BlockCostMultiplier;
         var damageShare = stamina.Block(result, blow, fromBehind, costScale, ref broken);
         if (blow == BlowKind.Unblockable)
         {
@@ -133,7 +133,7 @@ public sealed partial class PlayerController
 
     private void TickStamina()
     {
-        var canRaiseAgain = stamina.Recover(MaxStamina, Stats != null ? Stats.StaminaRegenMultiplier : 1, IsGuarding);
+        var canRaiseAgain = stamina.Recover(MaxStamina, Stats.StaminaRegenMultiplier, IsGuarding);
         if (GuardBroken && canRaiseAgain)
         {
             GuardBroken = false;

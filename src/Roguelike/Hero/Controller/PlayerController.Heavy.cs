@@ -48,7 +48,7 @@ public sealed partial class PlayerController
         SetHyperArmour(true);
         var startedAt = Clock.Now;
         float windup = HeavyWindupSeconds - BlowDelaySeconds, recovery = kit.HeavyRecovery * CurrentHeavyPace;
-        if (rig != null) rig.Windup(RigAnimator.Action.Heavy, windup);
+        rig.Windup(RigAnimator.Action.Heavy, windup);
         yield return Wait.Seconds(windup);
 
         var charge = 0f;
@@ -71,13 +71,13 @@ public sealed partial class PlayerController
         if (chargeT >= .999f) CoopFx.Show(CoopFx.Kind.SpawnDust, At, .4f);
 
         var target = FaceNearestEnemy(kit.HeavyRange + 1.8f, 100);
-        var damage = Roll(kit.HeavyShare() * HeavyBlow * (1 + ChargeGain * chargeT), forced: false, out var crit);
+        var damage = Stats.RollDamage(kit.HeavyShare() * HeavyBlow * (1 + ChargeGain * chargeT), forceCrit: false, out var crit);
         float push = .8f + .5f * chargeT, step = push;
         blowEnds = startedAt + windup + charge + recovery;
         if (MeleeStrike.OldAttackFeel)
         {
             guardCancelFrom = Clock.Now + SwingContact;
-            if (rig != null) rig.Release(.06f, recovery, unscaledSwing: true);
+            rig.Release(.06f, recovery, unscaledSwing: true);
             body.Move(Forward * push);
         }
         else
@@ -86,7 +86,7 @@ public sealed partial class PlayerController
             guardCancelFrom = Clock.Now + swing + SwingContact;
             blowEnds += swing;
             step = StepFor(target, HeavyReach, cap: push + .4f, withoutTarget: push);
-            if (rig != null) rig.Release(swing, recovery);
+            rig.Release(swing, recovery);
             yield return Wait.For(MeleeStrike.Advance(body, Forward * step, swing));
         }
         StrikeHeavy(kit, damage, crit, chargeT, push - step);
@@ -101,8 +101,8 @@ public sealed partial class PlayerController
     {
         Slash(At + Vector3.UnitY * 1.1f + Forward * 1.4f, heavy: true, HasSwordTrail ? .55f : 1);
         SetHyperArmour(false);
-        var perfect = Stats != null && Stats.PerfectCleave;
-        var budget = Cleave.BudgetFor(RunDifficulty.Current, Class) + (Stats != null ? Stats.CleaveBonus : 0);
+        var perfect = Stats.PerfectCleave;
+        var budget = Cleave.BudgetFor(RunDifficulty.Current, Class) + Stats.CleaveBonus;
         var falloff = perfect ? 1 : kit.CleaveFalloff();
         // The blow gets weaker with each body that it cuts through: the share that the last one took, and the mass of all before.
         float lastShare = 1, massCut = 0;
@@ -137,12 +137,10 @@ public sealed partial class PlayerController
     public IEnumerator<Wait> PerformWhirlwind()
     {
         JuiceKit.PlayEverywhere(SharedSound.Whirlwind, At);
-        var visual = rig == null ? Transform.Child("Visual") : null;
-        if (rig != null) rig.Strike(RigAnimator.Action.Whirlwind, WhirlwindContact, WhirlwindSeconds - WhirlwindContact);
+        rig.Strike(RigAnimator.Action.Whirlwind, WhirlwindContact, WhirlwindSeconds - WhirlwindContact);
         var struck = false;
         for (var elapsed = 0f; elapsed < WhirlwindSeconds; elapsed += Clock.Delta)
         {
-            if (visual != null) visual.LocalRotation = Rotations.About(Vector3.UnitY, elapsed / WhirlwindSeconds * 720);
             if (!struck && elapsed >= WhirlwindContact)
             {
                 struck = true;
@@ -150,15 +148,13 @@ public sealed partial class PlayerController
             }
             yield return Wait.Frame;
         }
-        if (visual != null) visual.LocalRotation = Quaternion.Identity;
     }
 
     private void StrikeWhirlwind()
     {
-        var staggers = Stats != null && Stats.WhirlwindStaggers;
-        var damage = Roll(
-            LightBlow * WhirlwindAbility.Multiple * (Stats != null ? Stats.WhirlwindDamageMultiplier : 1), forced: false, out var crit);
-        var reach = WhirlwindRange + (Stats != null ? Stats.WhirlwindRangeBonus : 0);
+        var staggers = Stats.WhirlwindStaggers;
+        var damage = Stats.RollDamage(LightBlow * WhirlwindAbility.Multiple * Stats.WhirlwindDamageMultiplier, forceCrit: false, out var crit);
+        var reach = WhirlwindRange + Stats.WhirlwindRangeBonus;
         Slash(At + Vector3.UnitY * 1.1f, heavy: true, HasSwordTrail ? .6f : 1);
         strikeVictims.Clear();
         var dealt = MeleeStrike.ArcDamage(
@@ -170,7 +166,7 @@ public sealed partial class PlayerController
         var killed = WhirlwindAbility.Bleed(strikeVictims, damage);
         Log.Info(
             $"[Roguelike] whirlwind: {damage:0} per body ({WhirlwindAbility.Multiple:0.##}x light {LightBlow:0}, "
-            + $"dmg x{(Stats != null ? Stats.DamageMultiplier : 1):0.##}{(crit ? ", crit" : "")}), "
+            + $"dmg x{Stats.DamageMultiplier:0.##}{(crit ? ", crit" : "")}), "
             + $"hit {hit}, killed {killed}, dealt {dealt:0}");
         TryDeflectRocks(reach + 1, 180);
         if (staggers) CoopFx.Show(CoopFx.Kind.SpawnDust, At, 1.6f);

@@ -16,7 +16,7 @@ public sealed partial class PlayerController
 
     public int Knives => (int)knives;
 
-    public int KnifeBelt => Stealth.Belt + (Stats != null ? Stats.KnifeBeltBonus : 0);
+    public int KnifeBelt => Stealth.Belt + Stats.KnifeBeltBonus;
 
     /// <summary>Whether the victim is a warlord or a great boss, whom a blow from hiding can't finish.</summary>
     public static bool IsBossBody(CombatTargetComponent victim)
@@ -38,7 +38,7 @@ public sealed partial class PlayerController
     {
         if (IsConcealed || Clock.Now < vanishReadyAt || IsDead) return;
         vanishReadyAt = Clock.Now + Stealth.VanishCooldown;
-        concealedUntil = Clock.Now + Stealth.ConcealSeconds + (Stats != null ? Stats.ConcealBonusSeconds : 0);
+        concealedUntil = Clock.Now + Stealth.ConcealSeconds + Stats.ConcealBonusSeconds;
         if (!killRefundsBound) Events.Killed += RefundKill;
         killRefundsBound = true;
         var choking = 0;
@@ -79,9 +79,8 @@ public sealed partial class PlayerController
     private void RefundKill(CombatTargetComponent victim)
     {
         if (Clock.Now > openerUntil || victim == null) return;
-        var boosted = Stats != null && Stats.OpenerBonus > 0;
-        var usualRefund = Stats != null ? Stats.StealthKillRefund : Stealth.KillRefund;
-        var refund = FoeKind.Of(victim) is { RefreshesStealth: true } ? 1 : usualRefund;
+        var boosted = Stats.OpenerBonus > 0;
+        var refund = FoeKind.Of(victim) is { RefreshesStealth: true } ? 1 : Stats.StealthKillRefund;
         var waitBefore = VanishReadyIn;
         vanishReadyAt = boosted
             ? Clock.Now
@@ -95,13 +94,13 @@ public sealed partial class PlayerController
     {
         var angle = counter ? 180 : Stealth.DegreesOffFacing(victim.Transform.Forward, At - victim.Position);
         var boss = IsBossBody(victim) || victim.Get<PlayerController>() != null;
-        var scale = Stealth.SneakScale(opener, boss, angle, Stats != null ? Stats.OpenerBonus : 0);
+        var scale = Stealth.SneakScale(opener, boss, angle, Stats.OpenerBonus);
         var health = victim.Get<HealthComponent>();
         if (blow <= 0 || !opener || health == null) return scale;
         var estimate = scale * VictimScale(victim) * blow;
         var giant = Hostiles.IsGiant(victim);
         if (!Stealth.Executes(
-            health.CurrentHealth - estimate, health.MaxHealth, giant, boss, Stats != null ? Stats.ExecuteBonus : 0)) return scale;
+            health.CurrentHealth - estimate, health.MaxHealth, giant, boss, Stats.ExecuteBonus)) return scale;
         Log.Info($"[Roguelike] abrek executes {victim.Name}");
         // Just enough for the victim's last health, and a little more.
         return scale * (health.CurrentHealth / MathF.Max(1, estimate) + .05f);

@@ -20,7 +20,7 @@ public sealed partial class PlayerController
         var (kit, speed) = (Kit, AttackSpeed);
         float throwAt = kit.HeavyWindup / speed, fanAt = (kit.HeavyWindup + kit.HeavyCharge) / speed, recovery = kit.HeavyRecovery / speed;
         var held = BlowDelaySeconds;
-        if (rig != null) rig.Strike(RigAnimator.Action.Throw, throwAt - held, recovery);
+        rig.Strike(RigAnimator.Action.Throw, throwAt - held, recovery);
         JuiceKit.PlayEverywhere(SharedSound.KnifeDraw, At);
         for (; held < throwAt || lastCommands.HeavyHeld && held < fanAt; held += Clock.Delta)
         {
@@ -51,7 +51,7 @@ public sealed partial class PlayerController
             if (target == null && thrown > 0) break;
             if (target != null) targets.Add(target);
             knives--;
-            var blow = Roll(LightBlow * KnifeShare, forced: false, out var crit);
+            var blow = Stats.RollDamage(LightBlow * KnifeShare, forceCrit: false, out var crit);
             var opener = thrown == 0 && fromHiding;
             var from = At + Vector3.UnitY * 1.4f + Forward * .4f;
             if (thrown == 0) FaceTarget(target);
@@ -66,7 +66,7 @@ public sealed partial class PlayerController
     private void KnifeLanded(CombatTargetComponent victim, float blow, bool crit, bool opener)
     {
         if (this == null || !Hostiles.AreHostile(victim, Targetable!)) return;
-        var sneak = opener || Stats != null && Stats.KnivesBackstab ? SneakScale(victim, opener, counter: false, blow) : 1;
+        var sneak = opener || Stats.KnivesBackstab ? SneakScale(victim, opener, counter: false, blow) : 1;
         var damage = blow * PierceScale(victim) * GiantScale(victim) * sneak;
         strikeVictims.Clear();
         var dealt = MeleeStrike.Land(

@@ -42,7 +42,7 @@ public sealed partial class PlayerController
         var oldRecoverShare = number == 3 ? 1.05f : .55f;
         var recover = duration * (oldFeel ? oldRecoverShare : kit.RecoverShare(number));
         blowEnds = Clock.Now + contactIn + recover;
-        if (rig != null) rig.Strike(opener ? RigAnimator.Action.Lunge : LightActions[number - 1], contactIn, recover);
+        rig.Strike(opener ? RigAnimator.Action.Lunge : LightActions[number - 1], contactIn, recover);
         var push = CounterWindowOpen ? .9f : .45f;
         var step = oldFeel ? 0 : StepFor(target, LightReach, cap: push + .55f, withoutTarget: push);
         yield return Wait.For(MeleeStrike.Advance(body, Forward * step, contactIn));
@@ -50,8 +50,8 @@ public sealed partial class PlayerController
         SetHyperArmour(false);
         var primed = Events.ConsumePrimedCrit();
         var counter = ConsumeCounter();
-        var forced = primed || counter || number == 3 && Stats != null && Stats.ThirdHitAlwaysCrits;
-        var damage = Roll((counter ? 1.7f : 1) * kit.StepMultipliers[number - 1] * LightBlow, forced, out var crit);
+        var forced = primed || counter || number == 3 && Stats.ThirdHitAlwaysCrits;
+        var damage = Stats.RollDamage((counter ? 1.7f : 1) * kit.StepMultipliers[number - 1] * LightBlow, forced, out var crit);
         guardCancelFrom = Clock.Now + SwingContact;
         if (oldFeel)
         {
@@ -80,13 +80,5 @@ public sealed partial class PlayerController
         inRecovery = true;
         yield return Wait.Seconds((float)(blowEnds - Clock.Now));
         EndAttack();
-    }
-
-    /// <summary>Returns a blow's damage with the hero's skills, and whether it is critical.</summary>
-    /// <param name="forced">Whether it is critical in any case.</param>
-    private float Roll(float damage, bool forced, out bool crit)
-    {
-        crit = forced;
-        return Stats != null ? Stats.RollDamage(damage, forced, out crit) : damage;
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class PlayerController
     /// <summary>Pushes back the foes in front of the guard. With a large shield, the push is a blow as well.</summary>
     private void TryPush()
     {
-        var cost = PushCost * (Stats != null ? Stats.PushCostMultiplier : 1);
+        var cost = PushCost * Stats.PushCostMultiplier;
         if (Clock.Now < nextPushAt || GuardBroken || stamina.Left < cost) return;
         stamina.Spend(cost);
         nextPushAt = Clock.Now + PushCooldown;
@@ -56,7 +56,7 @@ public sealed partial class PlayerController
             }
             else immune++;
         }
-        if (rig != null) rig.GuardShove();
+        rig.GuardShove();
         CoopFx.Show(CoopFx.Kind.Shove, At + Vector3.UnitY * 1.2f + Forward * .6f);
         Log.Info(
             $"[Roguelike] push: {staggered} staggered {stagger:F2}s, {rocked} rocked, {immune} immune "
@@ -72,7 +72,7 @@ public sealed partial class PlayerController
     private void Stagger(CombatTargetComponent foe, ThrallWarrior thrall, Vector3 direction, float seconds)
     {
         thrall.Falter(seconds);
-        if (Kit.Bash) MeleeStrike.Land(Targetable, foe, At, direction, new(Roll(LightBlow * .5f, forced: false, out _)));
+        if (Kit.Bash) MeleeStrike.Land(Targetable, foe, At, direction, new(Stats.RollDamage(LightBlow * .5f, forceCrit: false, out _)));
         Push(foe, direction, Kit.Bash ? BashThrow : PushShove);
         var thrallRig = foe.Get<RigAnimator>();
         if (thrallRig != null) thrallRig.Stagger(.7f, 22);

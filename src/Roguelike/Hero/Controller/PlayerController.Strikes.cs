@@ -7,13 +7,13 @@ public sealed partial class PlayerController
 
     public float LightBlow => Kit.LightDamage * FeelDamage;
 
-    public float HeavyBlow => Kit.HeavyDamage * (Stats != null ? Stats.HeavyDamageMultiplier : 1) * FeelDamage;
+    public float HeavyBlow => Kit.HeavyDamage * Stats.HeavyDamageMultiplier * FeelDamage;
 
     public bool CounterWindowOpen => Clock.Now < counterWindowUntil;
 
     private static float FeelDamage => MeleeStrike.OldAttackFeel ? 1 : WaveManager.Tuned(BalanceNumbers.AttackFeelDamage, 1.15f);
 
-    private float AttackSpeed => Stats != null ? Stats.AttackSpeedMultiplier : 1;
+    private float AttackSpeed => Stats.AttackSpeedMultiplier;
 
     /// <summary>Factor that skills, a great boss's nature and the hero's class give to a blow, for each victim.</summary>
     private Func<CombatTargetComponent, float> VictimScale => victimScale ??= victim =>
@@ -118,7 +118,7 @@ public sealed partial class PlayerController
     {
         if (dealt <= 0) return;
         OnDamageDealt?.Invoke(dealt, crit);
-        if (Stats != null && Stats.LifestealFraction > 0) HealIfAlive(Stats.LifestealFraction * dealt * PvpMatch.HealScale);
+        if (Stats.LifestealFraction > 0) HealIfAlive(Stats.LifestealFraction * dealt * PvpMatch.HealScale);
     }
 
     private void ReportVictims(float damage, bool crit)

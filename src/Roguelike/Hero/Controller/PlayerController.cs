@@ -16,7 +16,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     // Bodies that the hero's last blow has hit.
     private readonly List<CombatTargetComponent> strikeVictims = [];
     private CharacterBody body = null!;
-    private RigAnimator? rig;
+    private RigAnimator rig = null!;
     private ThirdPersonCamera? followCamera;
     private RoguelikeGameController? game;
     private PlayerCommands lastCommands;
@@ -35,7 +35,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
 
     public CombatTargetComponent? Targetable { get; private set; }
 
-    public RoguelikeStats? Stats { get; private set; }
+    public RoguelikeStats Stats { get; private set; } = null!;
 
     public HeroEvents Events { get; private set; } = null!;
 
@@ -111,10 +111,10 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
     {
         Add<Footfalls>();
         body = Get<CharacterBody>()!;
-        Stats = Get<RoguelikeStats>();
+        Stats = Get<RoguelikeStats>()!;
         Health = Get<HealthComponent>();
         Targetable = Get<CombatTargetComponent>();
-        rig = Get<RigAnimator>();
+        rig = Get<RigAnimator>()!;
         CameraYaw = Ground.Yaw(Forward);
         Events = HeroEvents.For(Owner);
         Abilities = AbilityBar.For(Owner);
@@ -140,7 +140,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         }
         if (game != null && game.State != RunState.Playing)
         {
-            if (rig != null) rig.SwordGuard = false;
+            rig.SwordGuard = false;
             // After a pause the hero goes on with the same commands. After the end of the run there is nothing to go on with.
             if (game.IsGameOver) lastCommands = default;
             return;
@@ -162,7 +162,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
         BufferPress(commands);
         if (buffered == BufferedAction.Dodge && actionLocked && inRecovery && DodgeReady()) CancelActiveAttack();
         if (!actionLocked && !IsDodging) TryConsumeBuffer();
-        if (rig != null) rig.SwordGuard = IsGuarding;
+        rig.SwordGuard = IsGuarding;
         if (IsDodging) return;
         Walk();
         TurnGuardTowardView(commands.CameraYawDelta);
@@ -184,8 +184,7 @@ public sealed partial class PlayerController : Component, IDirectionalDefense
 
     private void MoveAndTurn(Vector2 move, float factor, bool turn)
     {
-        var statsFactor = Stats != null ? Stats.MoveSpeedMultiplier : 1;
-        PlanarVelocity = ViewRelative(WalkingYaw(move), move) * (ClassPace * MoveSpeed * statsFactor * factor);
+        PlanarVelocity = ViewRelative(WalkingYaw(move), move) * (ClassPace * MoveSpeed * Stats.MoveSpeedMultiplier * factor);
         MoveAlongGround(PlanarVelocity);
         if (turn && PlanarVelocity.LengthSquared() > .01f) TurnToward(PlanarVelocity, TurnSpeed);
     }
