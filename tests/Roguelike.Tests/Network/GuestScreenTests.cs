@@ -428,8 +428,8 @@ public sealed class GuestScreenTests
             {
                 if (frame == 60)
                     Arrow.Loose(
-                        at + 1.3f * Vector3.UnitY, Vector3.UnitZ, thrall.Get<CombatTargetComponent>(), heavy: false,
-                        static (victim, _) => victim.Receiver.ForceKillAdministrative(), fire: false, knife: false);
+                        at + 1.3f * Vector3.UnitY, Vector3.UnitZ, thrall.Get<CombatTargetComponent>(), default,
+                        static (victim, _) => victim.Receiver.ForceKillAdministrative());
                 // He runs towards the archer.
                 thrall.Transform.Position = at + (16 - frame * .08f) * Vector3.UnitZ;
                 guest.Pass(1);
@@ -607,7 +607,7 @@ public sealed class GuestScreenTests
         var tape = Record(during: static guest =>
         {
             guest.Pass(30);
-            Arrow.Loose(Vector3.UnitY, Vector3.UnitZ, null, heavy: false, static (_, _) => { }, fire: false, knife: false);
+            Arrow.Loose(Vector3.UnitY, Vector3.UnitZ, null, default, static (_, _) => { });
             guest.Pass(120);
         });
         using Valley valley = new();

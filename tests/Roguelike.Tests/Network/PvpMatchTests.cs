@@ -371,8 +371,7 @@ public sealed class PvpMatchTests : IDisposable
         target.Transform.Position = new(0, 0, 12);
         Game.Step();
         var hit = false;
-        Arrow.Loose(
-            new(0, 1.2f, 0), Vector3.UnitZ, target, heavy: false, (_, _) => hit = true, fire: false, knife: false);
+        Arrow.Loose(new(0, 1.2f, 0), Vector3.UnitZ, target, default, (_, _) => hit = true);
         target.Transform.Position = new(step, 0, 12);
         Pass(1);
         Assert.Equal(hits, hit);

@@ -43,25 +43,24 @@ public sealed class Arrow : Component
             if (target == null) return;
             direction = target.Position - from;
         }
-        bool heavy = (flags & Heavy) != 0, fire = (flags & Fire) != 0;
-        Loose(from, direction, target, heavy, null, fire, (flags & Knife) != 0);
-        if (heavy) ImpactFx.BowRelease(from, direction, (flags >> 4) / 15f);
+        Kind kind = new(IsHeavy: (flags & Heavy) != 0, Burns: (flags & Fire) != 0, IsKnife: (flags & Knife) != 0, Draw: (flags >> 4) / 15f);
+        Loose(from, direction, target, kind, null);
+        if (kind.IsHeavy) ImpactFx.BowRelease(from, direction, kind.Draw);
         if (RoguelikeHarness.Active)
             Log.Info(
-                $"[Roguelike] client arrow relay at {(target != null ? target.Name : "nothing")}{(heavy ? " heavy" : "")}{(fire ? " fire" : "")}");
+                $"[Roguelike] client arrow relay at {(target != null ? target.Name : "nothing")}{(kind.IsHeavy ? " heavy" : "")}{(kind.Burns ? " fire" : "")}");
     }
 
     /// <summary>Shoots an arrow or throws a knife, on all machines if it can hit.</summary>
     /// <param name="forward">Direction of the flight if there is no target.</param>
     /// <param name="onHit">Called with the victim and the place, or null for an arrow that is only shown.</param>
-    /// <param name="drawT">How far the bow was drawn, from 0 to 1.</param>
     public static Arrow Loose(
-        Vector3 from, Vector3 forward, CombatTargetComponent? target, bool heavy, Action<CombatTargetComponent, Vector3>? onHit,
-        bool fire, bool knife, float drawT = 0)
+        Vector3 from, Vector3 forward, CombatTargetComponent? target, Kind kind, Action<CombatTargetComponent, Vector3>? onHit)
     {
         var flat = Ground.Flat(forward);
         var aim = target != null ? target.AimPoint.Position : from + BowShot.Range * (flat.LengthSquared() > 1e-4f ? flat.Unit() : Vector3.UnitZ);
-        var arrow = BowVisual.MakeArrow(heavy, fire, from, Rotations.Look(aim - from + new Vector3(0, 0, .001f)), knife).Add<Arrow>();
+        var facing = Rotations.Look(aim - from + new Vector3(0, 0, .001f));
+        var arrow = BowVisual.MakeArrow(kind.IsHeavy, kind.Burns, from, facing, kind.IsKnife).Add<Arrow>();
         (arrow.target, arrow.onHit, arrow.linePoint) = (target, onHit, from);
         arrow.velocity = (aim - from).Unit() * BowShot.ArrowSpeed;
         arrow.flightLength = MathF.Max(1, Vector3.Distance(from, aim));
@@ -69,7 +68,7 @@ public sealed class Arrow : Component
         arrow.bodyRadius = target != null ? MeleeStrike.BodyRadius(target) : 0;
         arrow.turnSpeed = PvpRules.ArrowTurnDegrees(target != null && target.Get<PlayerController>() != null, TurnSpeed);
         arrow.Place(0);
-        if (onHit is not null) Relay(from, forward, target, heavy, fire, knife, drawT);
+        if (onHit is not null) Relay(from, forward, target, kind);
         return arrow;
     }
 
@@ -100,11 +99,11 @@ public sealed class Arrow : Component
         Place(Math.Clamp(travelled / flightLength, 0, 1));
     }
 
-    private static void Relay(Vector3 from, Vector3 forward, CombatTargetComponent? target, bool heavy, bool fire, bool knife, float drawT)
+    private static void Relay(Vector3 from, Vector3 forward, CombatTargetComponent? target, Kind kind)
     {
         var id = RoguelikeNetworkManager.IdOf(target);
-        var flags = (heavy ? Heavy : 0) | (fire ? Fire : 0) | (id == 0 ? Untargeted : 0) | (knife ? Knife : 0)
-            | (int)MathF.Round(Math.Clamp(drawT, 0, 1) * 15) << 4;
+        var flags = (kind.IsHeavy ? Heavy : 0) | (kind.Burns ? Fire : 0) | (id == 0 ? Untargeted : 0) | (kind.IsKnife ? Knife : 0)
+            | (int)MathF.Round(Math.Clamp(kind.Draw, 0, 1) * 15) << 4;
         CoopFx.Send(CoopFx.Kind.Arrow, from, id > 0 ? id : Ground.Yaw(forward), (byte)flags, reliable: true);
     }
 
@@ -130,4 +129,8 @@ public sealed class Arrow : Component
         var direction = velocity + Vector3.UnitY * ((1 - 2 * share) * 4 * arcHeight / flightLength * BowShot.ArrowSpeed);
         if (direction.LengthSquared() > 1e-4f) Transform.Rotation = Rotations.Look(direction);
     }
+
+    /// <param name="IsHeavy">Whether it is the strong shot of a drawn bow, which can be seen and felt.</param>
+    /// <param name="Draw">How far the bow was drawn, from 0 to 1.</param>
+    public readonly record struct Kind(bool IsHeavy = false, bool Burns = false, bool IsKnife = false, float Draw = 0);
 }

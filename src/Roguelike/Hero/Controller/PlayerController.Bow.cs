@@ -149,38 +149,36 @@ public sealed partial class PlayerController
                 $"[PvP] eagle eye: {PvpMatch.Name(Owner)}'s arrow at {PvpMatch.Name(target!.Owner)} crits "
                 + $"x{BowShot.EagleEyeCritDamage(stacks):0.##}{(eagle ? " (eagle's own crit)" : "")}: {blow:0}");
         var from = BowVisual.TipOf(this);
-        var heavy = share >= 1 && drawT >= .5f;
-        Arrow.Loose(
-            from, Forward, target, heavy, (victim, at) => ArrowLanded(victim, at, blow, crit, drawT, heavy, pierced: false),
-            Get<FireArrowsSkill>() != null, knife: false, drawT);
-        if (heavy) ImpactFx.BowRelease(from, target != null ? target.AimPoint.Position - from : Forward, drawT);
+        Arrow.Kind arrow = new(IsHeavy: share >= 1 && drawT >= .5f, Burns: Get<FireArrowsSkill>() != null, Draw: drawT);
+        Arrow.Loose(from, Forward, target, arrow, (victim, at) => ArrowLanded(victim, at, arrow, blow, crit, pierced: false));
+        if (arrow.IsHeavy) ImpactFx.BowRelease(from, target != null ? target.AimPoint.Position - from : Forward, drawT);
         if (RoguelikeHarness.Active)
             Log.Info(
                 $"[Roguelike] bow loose {(drawT > 0 ? $"draw {drawT:0.00}" : "quick")} at "
                 + $"{(target != null ? target.Name : "nothing (straight ahead)")}{(countsAsBig ? " (big)" : "")}: {blow:0}{(crit ? " crit" : "")}");
     }
 
-    private void ArrowLanded(
-        CombatTargetComponent victim, Vector3 at, float blow, bool crit, float drawT, bool heavy, bool pierced)
+    /// <param name="pierced">Whether the arrow has already flown through another victim.</param>
+    private void ArrowLanded(CombatTargetComponent victim, Vector3 at, Arrow.Kind arrow, float blow, bool crit, bool pierced)
     {
         if (this == null || !Hostiles.AreHostile(victim, Targetable!)) return;
         strikeVictims.Clear();
-        var damage = blow * PierceScale(victim) * BowShot.BodyScale(Cleave.Mass(victim), drawT, Kit.VersusGiants());
+        var damage = blow * PierceScale(victim) * BowShot.BodyScale(Cleave.Mass(victim), arrow.Draw, Kit.VersusGiants());
         var dealt = MeleeStrike.Land(
             Targetable, victim, At, victim.Position - At,
-            new(damage, IsCritical: crit, Knockback: heavy ? drawT + 1.2f : .25f, IsHeavy: heavy, Kind: DamageKind.Pierce));
+            new(damage, IsCritical: crit, Knockback: arrow.IsHeavy ? arrow.Draw + 1.2f : .25f, IsHeavy: arrow.IsHeavy, Kind: DamageKind.Pierce));
         strikeVictims.Add(victim);
         ReportDamage(dealt, crit);
         ReportVictims(blow, crit);
-        if ((heavy || crit) && dealt > 0) LandFeel(heavy ? .06f : .04f, heavy ? .12f : .06f, .15f);
+        if ((arrow.IsHeavy || crit) && dealt > 0) LandFeel(arrow.IsHeavy ? .06f : .04f, arrow.IsHeavy ? .12f : .06f, .15f);
         if (RoguelikeHarness.Active)
             Log.Info(
-                $"[Roguelike] arrow hit {victim.Name}: dealt {dealt:0}{(heavy ? " heavy" : "")}{(pierced ? " (pierced through)" : "")}");
-        if (drawT >= 1 && heavy && !pierced && Stats.ArrowPierce) FlyOn(victim, at, blow, drawT);
+                $"[Roguelike] arrow hit {victim.Name}: dealt {dealt:0}{(arrow.IsHeavy ? " heavy" : "")}{(pierced ? " (pierced through)" : "")}");
+        if (arrow is { Draw: >= 1, IsHeavy: true } && !pierced && Stats.ArrowPierce) FlyOn(victim, at, blow);
     }
 
     /// <summary>Lets the arrow fly on through its first victim to another one behind.</summary>
-    private void FlyOn(CombatTargetComponent first, Vector3 at, float blow, float drawT)
+    private void FlyOn(CombatTargetComponent first, Vector3 at, float blow)
     {
         Nearest<CombatTargetComponent> behind = new(first.Position);
         foreach (var candidate in SceneQuery.All<CombatTargetComponent>())
@@ -188,10 +186,10 @@ public sealed partial class PlayerController
                 behind.Weigh(candidate, candidate.Position);
         var next = behind.Found;
         if (next == null) return;
+        Arrow.Kind arrow = new(IsHeavy: true, Draw: 1);
         Arrow.Loose(
-            at, next.Position - first.Position, next, heavy: true,
-            (victim, point) => ArrowLanded(victim, point, blow * BowShot.PierceShare, crit: false, drawT, heavy: true, pierced: true),
-            fire: false, knife: false, drawT);
+            at, next.Position - first.Position, next, arrow,
+            (victim, point) => ArrowLanded(victim, point, arrow, blow * BowShot.PierceShare, crit: false, pierced: true));
         Log.Info($"[Roguelike] bowman's mastery: the arrow flies on from {first.Name} to {next.Name}");
     }
 

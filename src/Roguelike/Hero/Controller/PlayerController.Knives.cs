@@ -56,8 +56,8 @@ public sealed partial class PlayerController
             var from = At + Vector3.UnitY * 1.4f + Forward * .4f;
             if (thrown == 0) FaceTarget(target);
             Arrow.Loose(
-                from, target != null ? target.Position - At : Forward, target, heavy: false,
-                (victim, _) => KnifeLanded(victim, blow, crit, opener), fire: false, knife: true);
+                from, target != null ? target.Position - At : Forward, target, new(IsKnife: true),
+                (victim, _) => KnifeLanded(victim, blow, crit, opener));
         }
         JuiceKit.PlayEverywhere(SharedSound.LightThrow, At);
         Log.Info($"[Roguelike] abrek knives: {thrown}{(fan ? " (fan)" : "")}{(fromHiding ? " from hiding" : "")}, {Knives} left");
