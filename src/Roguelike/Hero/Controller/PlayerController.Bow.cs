@@ -67,7 +67,6 @@ public sealed partial class PlayerController
     /// </summary>
     private IEnumerator<Wait> BowRoutine(bool held)
     {
-        inRecovery = false;
         guardCancelFrom = Clock.Now;
         comboStep = 0;
         IsDrawingBow = true;
@@ -112,10 +111,7 @@ public sealed partial class PlayerController
         if (drawT >= 1) FeelOwn(hitstop: 0, shake: .09f, shakeSeconds: .14f, fovPunch: 4);
         else if (drawT >= .5f) FeelOwn(hitstop: 0, shake: .05f, shakeSeconds: .14f, fovPunch: 2.5f);
         guardCancelFrom = Clock.Now;
-        inRecovery = true;
-        yield return Wait.Seconds((float)(blowEnds - Clock.Now));
-        IsDrawingBow = false;
-        EndAttack();
+        yield return Wait.For(Recover());
 
         void Aim()
         {

@@ -109,6 +109,15 @@ public sealed partial class PlayerController
         activeAttack = started.IsDone ? null : started;
     }
 
+    /// <summary>Lets the hero recover until his blow ends, and frees him. A dodge may cut this short.</summary>
+    private IEnumerator<Wait> Recover()
+    {
+        inRecovery = true;
+        yield return Wait.Seconds((float)(blowEnds - Clock.Now));
+        IsDrawingBow = false;
+        EndAttack();
+    }
+
     /// <summary>Frees the hero at the end of an action.</summary>
     private void EndAttack()
     {

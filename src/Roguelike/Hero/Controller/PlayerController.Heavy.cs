@@ -41,7 +41,6 @@ public sealed partial class PlayerController
     private IEnumerator<Wait> HeavyRoutine()
     {
         var kit = Kit;
-        inRecovery = false;
         comboStep = 0;
         guardCancelFrom = Clock.Now;
         FaceNearestEnemy(kit.HeavyRange + 1.8f, 85);
@@ -90,9 +89,7 @@ public sealed partial class PlayerController
             yield return Wait.For(MeleeStrike.Advance(body, Forward * step, swing));
         }
         StrikeHeavy(kit, damage, crit, chargeT, push - step);
-        inRecovery = true;
-        yield return Wait.Seconds((float)(blowEnds - Clock.Now));
-        EndAttack();
+        yield return Wait.For(Recover());
     }
 
     /// <param name="chargeT">How far the blow was charged, from 0 to 1.</param>

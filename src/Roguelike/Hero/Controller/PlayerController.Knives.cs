@@ -8,7 +8,6 @@ public sealed partial class PlayerController
     /// <summary>Throws one knife after a tap, or up to three if the button was held.</summary>
     private IEnumerator<Wait> KnifeRoutine()
     {
-        inRecovery = false;
         guardCancelFrom = float.PositiveInfinity;
         comboStep = 0;
         if (Knives < 1)
@@ -34,9 +33,7 @@ public sealed partial class PlayerController
         blowEnds = Clock.Now + recovery - (lateSeconds <= Clock.Delta ? lateSeconds : 0);
         ThrowKnives(fan);
         guardCancelFrom = Clock.Now;
-        inRecovery = true;
-        yield return Wait.Seconds((float)(blowEnds - Clock.Now));
-        EndAttack();
+        yield return Wait.For(Recover());
     }
 
     private void ThrowKnives(bool fan)

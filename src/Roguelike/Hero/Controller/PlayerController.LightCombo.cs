@@ -23,7 +23,6 @@ public sealed partial class PlayerController
     private IEnumerator<Wait> LightComboRoutine()
     {
         var kit = Kit;
-        inRecovery = false;
         guardCancelFrom = Clock.Now;
         var target = FaceNearestEnemy(kit.LightRange + 1.6f, 75);
         if (Clock.Now > comboExpireTime) comboStep = 0;
@@ -77,8 +76,6 @@ public sealed partial class PlayerController
             var (stop, shake) = crit ? (.09f, .16f) : number == 3 ? (.065f, .11f) : (.04f, .06f);
             LandFeel(stop, shake, .18f);
         }
-        inRecovery = true;
-        yield return Wait.Seconds((float)(blowEnds - Clock.Now));
-        EndAttack();
+        yield return Wait.For(Recover());
     }
 }
