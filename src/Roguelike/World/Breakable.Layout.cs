@@ -28,8 +28,7 @@ public sealed partial class Breakable
     /// <param name="gates">Places near which nothing may stand.</param>
     /// <param name="areas">Footprints that must stay free.</param>
     public static List<Spot> Layout(
-        Dice random, ArenaMap? map, Vector3 centre, float arenaRadius, IReadOnlyList<Vector3> blockers, IReadOnlyList<Vector3> gates,
-        IReadOnlyList<Bounds> areas)
+        Dice random, ArenaMap? map, float arenaRadius, IReadOnlyList<Vector3> blockers, IReadOnlyList<Vector3> gates, IReadOnlyList<Bounds> areas)
     {
         HashSet<GridCell> reserved = [];
         if (map is not null)
@@ -40,8 +39,9 @@ public sealed partial class Breakable
         {
             // From 8 m off the middle, where the fights are, to 5 m from the edge.
             float angle = MathF.Tau * random.Next(), distance = 8 + (arenaRadius - 13) * random.Next();
-            var anchor = centre + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * distance;
-            if (!IsClear(anchor, map, centre, reserved, blockers, gates, anchors) || InArea(anchor, areas, 1.4f)) continue;
+            var anchor = new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * distance;
+            if (OnPath(anchor) || IsNear(anchor, blockers, BlockerGap) || IsNear(anchor, gates, GateGap) || IsNear(anchor, anchors, AnchorGap)
+                || InArea(anchor, areas, 1.4f) || map is not null && !IsOpen(anchor, map, reserved)) continue;
             anchors.Add(anchor);
             if (anchors.Count == 1) spots.Add(new(Kind.Fence, anchor, -angle * Angles.ToDegrees));
             else Cluster(anchor);
@@ -54,8 +54,7 @@ public sealed partial class Breakable
             for (var i = 0; i < count; i++)
             {
                 var place = i == 0 ? anchor : anchor + 1.05f * Ground.Toward(360 * random.Next());
-                if (spots.Exists(spot => Vector3.Distance(spot.Position, place) < .9f) || OnPath(place, centre)
-                    || InArea(place, areas, .45f)) continue;
+                if (spots.Exists(spot => Vector3.Distance(spot.Position, place) < .9f) || OnPath(place) || InArea(place, areas, .45f)) continue;
                 var kind = Clustered[random.Below(Clustered.Length)];
                 spots.Add(new(kind, place, 360 * random.Next()));
             }
@@ -63,34 +62,31 @@ public sealed partial class Breakable
     }
 
     /// <summary>Whether a place lies on one of the two lanes that cross in the middle.</summary>
-    private static bool OnPath(Vector3 at, Vector3 centre) => MathF.Abs(at.X - centre.X) < HalfLane || MathF.Abs(at.Z - centre.Z) < HalfLane;
+    private static bool OnPath(Vector3 at) => MathF.Abs(at.X) < HalfLane || MathF.Abs(at.Z) < HalfLane;
 
-    private static bool IsClear(
-        Vector3 at, ArenaMap? map, Vector3 centre, HashSet<GridCell> reserved, IReadOnlyList<Vector3> blockers, IReadOnlyList<Vector3> gates,
-        List<Vector3> anchors)
+    private static bool IsNear(Vector3 at, IReadOnlyList<Vector3> places, float gap)
     {
-        if (OnPath(at, centre) || Near(blockers, BlockerGap) || Near(gates, GateGap) || Near(anchors, AnchorGap)) return false;
-        if (map is null) return true;
-        var centreCell = map.WorldToCell(at, centre);
+        foreach (var place in places)
+            if (Ground.Distance(place, at) < gap) return true;
+        return false;
+    }
+
+    /// <summary>Whether the map's cells around a place are open, and none of them is reserved.</summary>
+    private static bool IsOpen(Vector3 at, ArenaMap map, HashSet<GridCell> reserved)
+    {
+        var centreCell = map.WorldToCell(at, Vector3.Zero);
         if (!Inside(centreCell)) return false;
         for (var x = centreCell.X - 1; x <= centreCell.X + 1; x++)
             for (var z = centreCell.Z - 1; z <= centreCell.Z + 1; z++)
             {
                 GridCell cell = new(x, z);
                 if (Inside(cell) && (map.Cells[x, z] != ArenaMap.Cell.Open || reserved.Contains(cell))
-                    && Ground.Distance(map.CellToWorld(cell, centre), at) <= CellReach)
+                    && Ground.Distance(map.CellToWorld(cell, Vector3.Zero), at) <= CellReach)
                     return false;
             }
         return true;
 
         bool Inside(GridCell cell) => cell.X >= 0 && cell.Z >= 0 && cell.X < map.Width && cell.Z < map.Depth;
-
-        bool Near(IReadOnlyList<Vector3> places, float gap)
-        {
-            foreach (var place in places)
-                if (Ground.Distance(place, at) < gap) return true;
-            return false;
-        }
     }
 
     private static bool InArea(Vector3 at, IReadOnlyList<Bounds> areas, float margin)

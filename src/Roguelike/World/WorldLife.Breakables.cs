@@ -22,7 +22,7 @@ public sealed partial class WorldLife
         breakableRoot = new($"Breakables_w{wave}", Transform);
         // Another seed than that of the arena itself, so that the props don't repeat its random numbers.
         Dice dice = new(ArenaPlan.Seed(wave, ArenaMapDirector.RunSeed) + 17);
-        var spots = Breakable.Layout(dice, map, default, arenaRadius, Blockers, FindGates(frame, entrance), FindOccupiedAreas(frame));
+        var spots = Breakable.Layout(dice, map, arenaRadius, Blockers, FindGates(frame, entrance), FindOccupiedAreas(frame));
         var yaw = frame != null ? frame.Rotation.Euler().Y : 0;
         List<string> labels = [];
         foreach (var spot in spots)

@@ -50,5 +50,5 @@ public class BreakableLayoutTests
     }
 
     private static List<Breakable.Spot> LayOut(ArenaMap? map, int seed) =>
-        Breakable.Layout(new(seed), map, default, ArenaRadius, Blockers, Gates, Ponds);
+        Breakable.Layout(new(seed), map, ArenaRadius, Blockers, Gates, Ponds);
 }
