@@ -49,13 +49,15 @@ public sealed partial class BladeFx : Component
         if (built != null) built.Destroy();
         (built, glow) = (null, null);
         var trail = Get<WeaponTrail>();
-        if (trail == null || !trail.Fitted)
+        // A hero who is being removed loses his hands before his boons.
+        if (trail == null || trail.Hand == null) return;
+        trail.EdgeTint = null;
+        if (Flags == 0) return;
+        if (!trail.Fitted)
         {
             Log.Warning($"[Roguelike] blade look: no measured blade on {Name}");
             return;
         }
-        trail.EdgeTint = null;
-        if (Flags == 0) return;
         built = new("BladeFx", trail.Hand);
         var blade = new Blade(built.Transform, trail.TipLocal);
         if ((Flags & Fire) != 0) trail.EdgeTint = Kindle(blade);
