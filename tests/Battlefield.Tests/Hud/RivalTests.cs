@@ -170,6 +170,23 @@ public sealed partial class RivalTests
         });
     }
 
+    /// <summary>A host's duel once went on at a tenth of its speed for both players.</summary>
+    [Fact]
+    public void A_developers_panel_slows_no_match_with_others()
+    {
+        Field.Open("PvPArena");
+        ShowInterface();
+        var hand = Find.First<Commander>()!;
+        using var shared = OfflineMatchComposition.Create(hand);
+        hand.BindMatch(shared.Scope);
+        Find.First<BattleInterface>()!.Owner.DestroyNow();
+        new SceneObject("HUD").Add<BattleInterface>().Commander = hand;
+        Game.Step();
+        Find.First<DebugDialog>()!.ToggleDialog();
+        Button.All.Single(static button => button.Name == "Slow Time").Click();
+        Assert.Equal(1, Clock.Scale);
+    }
+
     /// <summary>Shows the interface of a battle, as players see it once the lobby waits for no one.</summary>
     private static BattleHud ShowInterface()
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
 using Application.Commands;
 using Application.Match.Debugging;
@@ -76,18 +77,24 @@ public sealed class DebugDialog : Component
 
     private void ToggleTimeScale()
     {
+        if (!CheckIsBound()) return;
         Clock.Scale = Clock.Scale == 1 ? .1f : 1;
         Log.Info($"Time scale set to {Clock.Scale} via debug dialog", this);
+    }
+
+    /// <summary>Returns whether the player is alone in his match. No other match may be changed from here, and the log says so.</summary>
+    [MemberNotNullWhen(true, nameof(commands))]
+    private bool CheckIsBound()
+    {
+        if (commands is not null) return true;
+        Log.Error("Debug match command scope is not bound.", this);
+        return false;
     }
 
     private async void Dispatch<TCommand>(TCommand command, string done)
         where TCommand : ICommand
     {
-        if (commands is null)
-        {
-            Log.Error("Debug match command scope is not bound.", this);
-            return;
-        }
+        if (!CheckIsBound()) return;
         try
         {
             var result = await commands.DispatchAsync(command);
