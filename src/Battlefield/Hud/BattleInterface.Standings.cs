@@ -136,10 +136,10 @@ public sealed partial class BattleInterface
             rivals.Length == 1 ? "Burn your rival's houses before yours burn" : "Burn your rivals' houses. The last side standing wins", AimSeconds);
     }
 
-    /// <summary>Says why a match with other players stands still. A player who is alone knows why.</summary>
+    /// <summary>Says why a match with other players stands still.</summary>
     private void ExplainRest()
     {
-        if (ownsTime || !match!.IsRunning) return;
+        if (!match!.IsRunning) return;
         // Another player may still be missing.
         if (awaited != null && match.Participants[match.PlaceOf(awaited)].Presence is var presence and not Presence.Lost
             && !SceneSimulation.IsPaused(match))

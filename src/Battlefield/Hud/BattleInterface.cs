@@ -43,8 +43,8 @@ public sealed partial class BattleInterface : Component
     {
         hud = new();
         speed = hud.Buttons.Speed.Add<GameSpeedButton>();
-        // Only a player who is alone can stop or speed up the battle.
-        ownsTime = Commander.EnsureMatchCommands() && Commander.CanPauseLocally;
+        // Only a player who is alone can stop or speed up the battle. An arena without others is the land behind the lobby.
+        ownsTime = Commander.EnsureMatchCommands() && Commander.CanPauseLocally && Commander.Get<ArenaMatch>() is null;
         speed.Owner.SetActive(ownsTime);
         if (ownsTime) speed.Initialize(FirstSpeed);
         hud.Buttons.Sound.Clicked += ToggleMute;

@@ -329,6 +329,24 @@ public sealed class LobbyPanelTests : IDisposable
         void Look() => isSeen = Find.All<Button>().Any(static button => button.Name == "Create Challenge");
     }
 
+    /// <summary>
+    /// It went on at a battle's double speed, or stood still if the player was in another window while it was loaded. The harness may set a
+    /// speed there.
+    /// </summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Time_passes_as_usual_behind_the_lobby(bool hasFocus)
+    {
+        BattleScenes.Register();
+        (Screen.HasFocus, Clock.Scale) = (hasFocus, 3);
+        Game.Load("PvPArena");
+        Field.Run(.1f);
+        var speed = Clock.Scale;
+        (Screen.HasFocus, Clock.Scale) = (true, 1);
+        Assert.Equal(3, speed);
+    }
+
     /// <summary>The interface of a running match was once seen in the first picture.</summary>
     [Fact]
     public void A_match_against_bots_begins_with_the_page_of_its_places()
