@@ -112,13 +112,9 @@ public sealed partial class LobbyPanel
     private static Label AddCaption(Box row, string english) =>
         row.Label("Caption", english, TextRole.Caption, 22 * Growth, UiFactory.MutedInk, TextAlignment.Left).OneLine(16);
 
-    /// <summary>Adds the line for messages. They may come from another machine, so tags in them are shown as they are.</summary>
-    private static Label AddStatus(Box row, float letters)
-    {
-        var label = row.Label("Text", "", TextRole.Emphasis, letters * Growth, UiFactory.MutedInk).BestFit(18);
-        label.Style = label.Style with { Tags = false };
-        return label;
-    }
+    /// <summary>Adds the line for messages, which may come from another machine.</summary>
+    private static Label AddStatus(Box row, float letters) =>
+        row.Label("Text", "", TextRole.Emphasis, letters * Growth, UiFactory.MutedInk).BestFit(18).WithoutTags();
 
     /// <summary>
     /// Shows the challenges. While the list stays the same nothing moves, so that the player doesn't press another row than he meant.
@@ -178,8 +174,7 @@ public sealed partial class LobbyPanel
     /// <summary>Adds a line of text that other players have written, which is neither translated nor searched for tags.</summary>
     private static Box AddPlainText(Box parent, string text, TextRole role, float letters, Colour colour)
     {
-        var label = parent.Label("Text", "", role, letters, colour, TextAlignment.Left).OneLine(.7f * letters);
-        label.Style = label.Style with { Tags = false };
+        var label = parent.Label("Text", "", role, letters, colour, TextAlignment.Left).OneLine().WithoutTags();
         LocalizedText.SetLiteral(label, SafeText.Line(text));
         return label.Box;
     }

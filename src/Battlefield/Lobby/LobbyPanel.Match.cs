@@ -76,8 +76,7 @@ public sealed partial class LobbyPanel
         RowStack lines = new(card, 14, 14, Growth);
         AddPennant(lines.Row("Side", 14), seat);
         lines.Row("Place", 30, 8).Label("Text", Describe(seat), TextRole.Small, 20 * Growth).OneLine(15);
-        var name = lines.Row("Name", 40, 2).Label("Text", "", TextRole.Emphasis, 27 * Growth).OneLine(17);
-        name.Style = name.Style with { Tags = false };
+        var name = lines.Row("Name", 40, 2).Label("Text", "", TextRole.Emphasis, 27 * Growth).OneLine(17).WithoutTags();
         if (seat.IsOwn) LocalizedText.Set(name, seat.Name.Length > 0 ? $"{SafeText.Line(seat.Name)} (you)" : "You");
         else if (seat.Name.Length > 0) LocalizedText.SetLiteral(name, SafeText.Line(seat.Name));
         else LocalizedText.Set(name, seat.IsBot ? "Bot" : seat.IsOpen ? "Waiting..." : "Challenger");

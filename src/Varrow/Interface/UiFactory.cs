@@ -112,6 +112,16 @@ public static partial class UiFactory
         return label.BestFit(smallest);
     }
 
+    /// <summary>Keeps a text on one line and lets it shrink to seven tenths of its size until it fits into its box.</summary>
+    public static Label OneLine(this Label label) => label.OneLine(.7f * label.Style.Size);
+
+    /// <summary>Shows tags in a text instead of obeying them, since other people or their machines wrote it.</summary>
+    public static Label WithoutTags(this Label label)
+    {
+        label.Style = label.Style with { Tags = false };
+        return label;
+    }
+
     /// <summary>Gives texts that stand side by side one common size, which suits the longest.</summary>
     public static void FitAlike(float smallest, float largest, params ReadOnlySpan<Label> labels)
     {

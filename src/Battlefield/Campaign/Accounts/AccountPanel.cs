@@ -113,9 +113,8 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         content.Reorder(0);
         content.Label("Title", session.SignedIn ? "ACCOUNT" : "SIGN IN", TextRole.Caption, 40).Box.Row(54, 56, 120, 120);
         content.Rule("Rule", new(.5f, 1), new(0, -132), 420);
-        status = content.Label("Status", "", TextRole.Body, 27).BestFit(19);
-        // The status may hold an email address or a message from the service, which must not be read as markup.
-        status.Style = status.Style with { Tags = false };
+        // The status may hold an email address or a message from the service.
+        status = content.Label("Status", "", TextRole.Body, 27).BestFit(19).WithoutTags();
         status.Box.Row(152, 84, 80, 80);
         if (session.SignedIn) BuildSignedIn(content);
         else BuildSignedOut(content);

@@ -100,8 +100,7 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         ownLine = Line(slab, "Own", TextAlignment.Centre);
         ownLine.Box.Place(new(.5f, 0), new(.5f, 0), new(0, 20), new(690, 50));
         ownLine.Colour = Gold;
-        status = panel.Label("Status", "", TextRole.Small, 23, UiFactory.MutedInk).OneLine(16);
-        status.Style = status.Style with { Tags = false };
+        status = panel.Label("Status", "", TextRole.Small, 23, UiFactory.MutedInk).OneLine(16).WithoutTags();
         status.Box.Row(StatusTop, StatusHeight, SideMargin, SideMargin);
         nameField = panel.Plate("Player name", PlateKind.Input, 1.5f).Field("Player name", 29, LeaderboardNamePolicy.MaximumLength);
         nameField.Inset = new(26, 10);
@@ -134,13 +133,9 @@ public sealed class LeaderboardPanel : OnlinePanel, ILeaderboardView
         _ = presenter.ShowAsync(mode, Lifetime);
     }
 
-    /// <summary>Adds a line for text with players' names, which must not be read as markup.</summary>
-    private static Label Line(Box slab, string name, TextAlignment alignment)
-    {
-        var label = slab.Label(name, "", TextRole.Body, 29, UiFactory.Chalk, alignment).OneLine(18);
-        label.Style = label.Style with { Tags = false };
-        return label;
-    }
+    /// <summary>Adds a line for text with players' names.</summary>
+    private static Label Line(Box slab, string name, TextAlignment alignment) =>
+        slab.Label(name, "", TextRole.Body, 29, UiFactory.Chalk, alignment).OneLine(18).WithoutTags();
 
     private async void SaveName()
     {

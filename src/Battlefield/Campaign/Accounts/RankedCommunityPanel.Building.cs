@@ -78,8 +78,8 @@ public sealed partial class RankedCommunityPanel
             spinner.Colour = new(.9f, .86f, .78f, .8f);
             spinner.Add<BusySpinner>();
         }
-        var label = content!.Label("Status", status, TextRole.Emphasis, 27 * FontScale, failed ? Error : UiFactory.MutedInk).BestFit(18);
-        label.Style = label.Style with { Tags = false };
+        var label = content!.Label("Status", status, TextRole.Emphasis, 27 * FontScale, failed ? Error : UiFactory.MutedInk)
+            .BestFit(18).WithoutTags();
         if (isCentred) label.Box.Place(new(.5f), new(.5f), position, new(840, 90));
         else label.Box.Place(new(.5f, 0), new(.5f, 0), new(position.X, 34), new(840, 46));
     }
@@ -105,12 +105,11 @@ public sealed partial class RankedCommunityPanel
         }
     }
 
-    /// <summary>Adds a line of text that may hold players' names, which must not be read as markup.</summary>
+    /// <summary>Adds a line of text that may hold players' names.</summary>
     private static Label AddPlainText(
         Box parent, string text, TextRole role, float fontSize, Colour colour, TextAlignment alignment = TextAlignment.Left)
     {
-        var label = parent.Label("Text", "", role, fontSize * FontScale, colour, alignment).OneLine(.7f * fontSize * FontScale);
-        label.Style = label.Style with { Tags = false };
+        var label = parent.Label("Text", "", role, fontSize * FontScale, colour, alignment).OneLine().WithoutTags();
         LocalizedText.SetLiteral(label, SafeText.Line(text));
         return label;
     }

@@ -10,7 +10,7 @@ internal static class Toggle
     {
         var row = parent.Image(caption, null, Colour.Clear);
         var socket = row.Box.Plate("Socket", PlateKind.Input, new(0, .5f), new(0, .5f), default, new(size), 2.2f);
-        row.Box.Label("Caption", caption, TextRole.Body, fontSize, colour, TextAlignment.Left).OneLine(.7f * fontSize)
+        row.Box.Label("Caption", caption, TextRole.Body, fontSize, colour, TextAlignment.Left).OneLine()
             .Box.Fill(new(size + 14, 0), default);
         var stud = socket.Box.Motif("Stud", StoneBronzeOrnament.Motif.Medallion, UiFactory.Bronze);
         stud.Box.Fill(size * .19f);

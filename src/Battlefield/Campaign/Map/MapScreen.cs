@@ -114,7 +114,7 @@ public sealed class MapScreen
     private static Box Header(Box area)
     {
         var header = area.Plate("Map Header", PlateKind.Dock, 1.2f).Box.Row(0, 108);
-        header.Label("Title", "CAMPAIGN", TextRole.Caption, 34, alignment: TextAlignment.Left).OneLine(.7f * 34).Box.Fill(new(34, 0), new(216, 0));
+        header.Label("Title", "CAMPAIGN", TextRole.Caption, 34, alignment: TextAlignment.Left).OneLine().Box.Fill(new(34, 0), new(216, 0));
         return header;
     }
 

@@ -76,15 +76,13 @@ public static class RoutePanel
         card.Box.Image("State Rail", null, unlocked ? StoneBronzeUiTheme.Bronze : StoneBronzeUiTheme.MutedInk)
             .Box.Place(new(0, .5f), new(0, .5f), new(13, 0), new(5, height - 26));
         card.Box.Label("Name", name, TextRole.Emphasis, fontSize, unlocked ? null : StoneBronzeUiTheme.MutedInk, TextAlignment.Left)
-            .OneLine(.7f * fontSize)
-            .Box.Fill(new(108, 0), new(212, 0));
+            .OneLine().Box.Fill(new(108, 0), new(212, 0));
 
         var surface = card.Box.Plate("Action Surface", PlateKind.Primary, standing == VillageProgress.Open ? 1.5f : 2.2f);
         surface.Box.Place(new(1, .5f), new(1, .5f), new(-13, 0), new(standing == VillageProgress.Open ? 196 : 150, height - 20));
         (surface.TakesPointers, surface.Enabled) = (false, unlocked);
         surface.Box.Label("Action", standing == VillageProgress.Won ? onceWon : unlocked ? "OPEN" : "", TextRole.Emphasis, fontSize * .82f,
-            StoneBronzeUiTheme.ActionLight).OneLine(.7f * fontSize * .82f)
-            .Box.Fill(new(12, 4), new(12, 4));
+            StoneBronzeUiTheme.ActionLight).OneLine().Box.Fill(new(12, 4), new(12, 4));
         var status = surface.Box.Label("Status", "LOCKED", TextRole.Caption, 19, StoneBronzeUiTheme.MutedInk).OneLine(.6f * 19);
         status.Box.Fill(new(-40, 0), default);
         status.Owner.SetActive(!unlocked);

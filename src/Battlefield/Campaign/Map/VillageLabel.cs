@@ -34,7 +34,7 @@ public sealed class VillageLabel : Component
         else
         {
             name.Box.Row(0, 32);
-            name.Box.Label("Text", place.Name, TextRole.Emphasis, 15.5f, unlocked ? null : StoneBronzeUiTheme.MutedInk).OneLine(.7f * 15.5f)
+            name.Box.Label("Text", place.Name, TextRole.Emphasis, 15.5f, unlocked ? null : StoneBronzeUiTheme.MutedInk).OneLine()
                 .Box.Fill(new(9, 2), new(9, 2));
         }
         name.TakesPointers = badge.TakesPointers = true;

@@ -28,7 +28,7 @@ public sealed class TreeView
             var branch = upgrades.Key;
             var heading = content.Group($"{branch} heading").Row(top, HeadingHeight, 6, 6);
             Headings[branch] = heading;
-            heading.Label("Text", branch.ToString(), TextRole.Caption, 25, alignment: TextAlignment.Centre).OneLine(.7f * 25);
+            heading.Label("Text", branch.ToString(), TextRole.Caption, 25, alignment: TextAlignment.Centre).OneLine();
             // The lines are made first, so that they lie under the nodes that they join.
             foreach (var upgrade in upgrades)
                 if (upgrade.Node.Parent is { } parent)

@@ -58,8 +58,8 @@ public sealed class UpgradeScreen
         var header = canvas.Plate("Header", PlateKind.Dock, 1.2f).Box.Row(MarginAbove, headerHeight, side + 18, side + 18);
         Back = header.Button("Back", "Back", PlateKind.Card, 25);
         Back.Get<Box>()!.At(16, HeaderRim, MathF.Max(150, 1.4f * buttonHeight), buttonHeight);
-        header.Label("Title", "UPGRADES", TextRole.Caption, 32).OneLine(.7f * 32).Box.Fill(new(400, 0), new(400, 0));
-        points = header.Label("Points", "", TextRole.Emphasis, 25, alignment: TextAlignment.Right).OneLine(.7f * 25);
+        header.Label("Title", "UPGRADES", TextRole.Caption, 32).OneLine().Box.Fill(new(400, 0), new(400, 0));
+        points = header.Label("Points", "", TextRole.Emphasis, 25, alignment: TextAlignment.Right).OneLine();
         points.Box.Fill(new(650, 0), new(32, 0));
 
         var row = canvas.Group("Tabs").Row(treeTop - tabHeight - Gap, tabHeight, side + SideMargin, side + SideMargin);
@@ -99,7 +99,7 @@ public sealed class UpgradeScreen
 
         Label Line(string part, float fontSize, TextRole role, float top, float height, TextAlignment side = TextAlignment.Left)
         {
-            var label = details.Label(part, "", role, fontSize, alignment: side).OneLine(.7f * fontSize);
+            var label = details.Label(part, "", role, fontSize, alignment: side).OneLine();
             label.Box.Row(top, height, TextLeft, TextRight);
             return label;
         }
@@ -221,7 +221,7 @@ public sealed class UpgradeScreen
             var half = legend.Group(meaning).Part(part, 2, 0);
             half.Image("Line", null, colour).Box.Place(new(0, .5f), new(0, .5f), new(lineLeft, 0), new(lineWidth, 7));
             var fontSize = Screen.IsPortrait ? 24 : 20;
-            half.Label("Text", meaning, TextRole.Small, fontSize, StoneBronzeUiTheme.MutedInk, TextAlignment.Left).OneLine(.7f * fontSize)
+            half.Label("Text", meaning, TextRole.Small, fontSize, StoneBronzeUiTheme.MutedInk, TextAlignment.Left).OneLine()
                 .Box.Fill(new(lineLeft + lineWidth + 14, 0), new(0, 0));
         }
     }

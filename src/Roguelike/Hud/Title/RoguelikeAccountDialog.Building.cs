@@ -35,7 +35,7 @@ public sealed partial class RoguelikeAccountDialog
         AddText(credentials, "Accounts do not sync Orvane saves. Your Orvane progress stays on this device.", -250, 26, Width, 100);
 
         signedIn = panel.Group("SignedIn");
-        identity = AddText(signedIn, "", 225, 32, Width, 90);
+        identity = AddText(signedIn, "", 225, 32, Width, 90).WithoutTags();
         AddText(signedIn, "This Zevrin account is shared with Kelmar. Orvane progress stays on this device.", 90, 30, Width, 120);
         AddButton(signedIn, "Sign out", new(0, -65), new(580, 90), () => RunCommand(() => presenter.SignOutAsync(default)));
         AddButton(signedIn, "Delete account", new(0, -190), new(580, 90), () => SwitchTo(confirmation));
@@ -49,9 +49,7 @@ public sealed partial class RoguelikeAccountDialog
         AddButton(
             confirmation, "Delete permanently", new(HalfX, -205), new(HalfWidth, 90), () => RunCommand(() => presenter.DeleteAccountAsync(default)));
 
-        status = AddText(panel, "", -338, 26, Width, 100);
-        identity.Style = identity.Style with { Tags = false };
-        status.Style = status.Style with { Tags = false };
+        status = AddText(panel, "", -338, 26, Width, 100).WithoutTags();
         if (!WebSite.IsConfigured) return;
         AddButton(panel, "Privacy policy", new(-215, -405), new(390, 55), () => WebSite.Open("/privacy/orvane/"));
         AddButton(panel, "Account deletion help", new(215, -405), new(390, 55), () => WebSite.Open("/support/account-deletion/"));
