@@ -13,15 +13,16 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
 
     private static string typedEmail = "";
 
+    /// <summary>The buttons that send a request, and how each looks.</summary>
+    private readonly List<(Button Button, PlateKind Surface, float Scale)> actions = [];
     private AccountPresenter presenter = null!;
     private Button cornerButton = null!;
     private AccountSessionReadModel session = new(true, false, default, "", "");
     private bool busy, awaitsAnswer, failed;
     private string message = "", typedPassword = "";
     private Box? content;
-    private TextField? emailField, passwordField;
     private Label status = null!;
-    private Button[] actions = [];
+    private TextField[] fields = [];
 
     public bool IsSignedIn => session.SignedIn;
 
@@ -111,6 +112,8 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         if (content != null) content.Owner.HideAndDestroy();
         content = Panel.Group("Content");
         content.Reorder(0);
+        actions.Clear();
+        fields = [];
         content.Label("Title", session.SignedIn ? "ACCOUNT" : "SIGN IN", TextRole.Caption, 40).Box.Row(54, 56, 120, 120);
         content.Rule("Rule", new(.5f, 1), new(0, -132), 420);
         // The status may hold an email address or a message from the service.
@@ -124,35 +127,29 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
 
     private void BuildSignedIn(Box content)
     {
-        (emailField, passwordField) = (null, null);
         var coin = content.Motif("Coin", StoneBronzeOrnament.Motif.Medallion, StoneBronzeUiTheme.Limestone)
             .Box.Place(new(.5f), new(.5f), new(0, -14), new(250));
         var initial = session.Email.Length > 0 ? session.Email[..1].ToUpperInvariant() : "";
         LocalizedText.SetLiteral(coin.Label("Initial", "", TextRole.Heading, 120), initial);
-        var signOut = content.Button("Sign out", "Sign out", PlateKind.Card, 30, () => Act(presenter.SignOutAsync));
-        signOut.Get<Box>()!.Row(640, 96, 220, 220);
-        actions = [signOut];
+        AddAction(content, "Sign out", PlateKind.Card, 30, presenter.SignOutAsync).Get<Box>()!.Row(640, 96, 220, 220);
     }
 
     private void BuildSignedOut(Box content)
     {
         var (emailInput, passwordInput) = (Field("Email", 254, 252), Field("Password", 256, 362));
-        (emailField, passwordField) = (emailInput, passwordInput);
+        fields = [emailInput, passwordInput];
         passwordInput.IsSecret = true;
         emailInput.Text = typedEmail;
         emailInput.Edited += () => typedEmail = emailInput.Text;
         passwordInput.Text = typedPassword;
         passwordInput.Edited += () => typedPassword = passwordInput.Text;
-        var signIn = content.Button(
-            "Sign in", "Sign in", PlateKind.Primary, 34, () => Act(token => presenter.SignInAsync(emailInput.Text, passwordInput.Text, token)), 1.1f);
+        var signIn = AddAction(
+            content, "Sign in", PlateKind.Primary, 34, token => presenter.SignInAsync(emailInput.Text, passwordInput.Text, token), 1.1f);
         signIn.Get<Box>()!.Row(484, 112, 76, 76);
-        var createAccount = content.Button(
-            "Create account", "Create account", PlateKind.Card, 29,
-            () => Act(token => presenter.SignUpAsync(emailInput.Text, passwordInput.Text, token)));
-        createAccount.Get<Box>()!.Row(618, 92, 76, 76);
+        AddAction(content, "Create account", PlateKind.Card, 29, token => presenter.SignUpAsync(emailInput.Text, passwordInput.Text, token))
+            .Get<Box>()!.Row(618, 92, 76, 76);
         emailInput.Submitted += passwordInput.Enter;
         passwordInput.SubmitsWith(signIn);
-        actions = [signIn, createAccount];
 
         TextField Field(string hint, int limit, float top)
         {
@@ -163,6 +160,14 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
         }
     }
 
+    private Button AddAction(
+        Box content, string name, PlateKind surface, float fontSize, Func<CancellationToken, Task<CommandResult>> act, float scale = 1.4f)
+    {
+        var button = content.Button(name, name, surface, fontSize, () => Act(act), scale);
+        actions.Add((button, surface, scale));
+        return button;
+    }
+
     private void Refresh()
     {
         LocalizedText.Set(status, busy ? "Please wait..."
@@ -171,13 +176,12 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
             : session.SignedIn ? "Signed in as " + session.Email
             : "Sign in to sync your campaign.");
         status.Colour = failed ? Error : UiFactory.Ink;
-        foreach (var action in actions)
+        foreach (var (button, surface, scale) in actions)
         {
-            action.Interactable = !busy;
-            action.Dress(action.Name == "Sign in" ? PlateKind.Primary : PlateKind.Card, action.Name == "Sign in" ? 1.1f : 1.4f);
-            if (busy) action.Owner.GetInChildren<Label>()!.Colour = StoneBronzeUiTheme.Limestone;
+            button.Interactable = !busy;
+            button.Dress(surface, scale);
+            if (busy) button.Owner.GetInChildren<Label>()!.Colour = StoneBronzeUiTheme.Limestone;
         }
-        foreach (var field in (ReadOnlySpan<TextField?>)[emailField, passwordField])
-            if (field != null) field.Interactable = !busy;
+        foreach (var field in fields) field.Interactable = !busy;
     }
 }
