@@ -45,15 +45,16 @@ public sealed partial class BattleHud
     /// <summary>Opens or closes the shop, and moves what stands above it.</summary>
     private void ToggleShop()
     {
-        const int handleIndex = 1, shopIndex = 3;
-        Box[] moving = [Recruits.Box, handle.Box, abilities, Shop.Box];
-        var before = Array.ConvertAll(moving, static box => box.Position);
+        var (recruitsBefore, handleBefore, abilitiesBefore, shopBefore) =
+            (Recruits.Box.Position, handle.Box.Position, abilities.Position, Shop.Box.Position);
         TrayOpen = !TrayOpen;
         Lay(Screen.Width, Screen.Height);
+        GlideAnimation.From(Recruits.Box, recruitsBefore);
+        GlideAnimation.From(handle.Box, handleBefore);
+        GlideAnimation.From(abilities, abilitiesBefore);
         // A shop that opens rises from below its place.
-        if (TrayOpen) before[shopIndex] = Shop.Box.Position - new Vector2(0, Shop.Box.Size.Y);
-        for (var i = 0; i < moving.Length; i++) GlideAnimation.From(moving[i], before[i]);
-        formerHandle.Box.Place(Anchor.Bottom, Anchor.Bottom, before[handleIndex], new(HandleWidth, HandleHeight));
+        GlideAnimation.From(Shop.Box, TrayOpen ? Shop.Box.Position - new Vector2(0, Shop.Box.Size.Y) : shopBefore);
+        formerHandle.Box.Place(Anchor.Bottom, Anchor.Bottom, handleBefore, new(HandleWidth, HandleHeight));
         formerHandle.Owner.SetActive(TrayOpen);
         forgetting?.Stop();
         forgetting = TrayOpen ? root.Run(ForgetHandle()) : null;
