@@ -322,6 +322,37 @@ public sealed class CampaignAccountTests : IDisposable
         LeaveCampaign();
     }
 
+    /// <summary>The row stayed, and each press on it was refused again.</summary>
+    [Fact]
+    public void An_invitation_that_is_no_longer_open_vanishes_when_the_player_accepts_it()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        Game.StepUntil(async () => await home.Account.Community.SetNameAsync("Zelim"));
+        home.Account.TryGetSession(out var invited);
+        SupabaseRankedCommunityBackend clans = new(service.Url, StandInService.Key);
+        AccountSession host = null!;
+        Game.StepUntil(async () =>
+        {
+            host = (await new SupabaseAccountBackend(service.Url, StandInService.Key).SignUpAsync("beka@aul.example", Password, default)).Session!;
+            await clans.SetNameAsync("Beka", host, default);
+            await clans.ActAsync(TaypAction.Create, "", "", "Bielto", false, host, default);
+            await clans.ActAsync(TaypAction.Invite, "", invited!.Subject.ToString(), "", false, host, default);
+        });
+        OpenTayps();
+        Await("Invitations");
+        Press("Invitations");
+        Await("Row");
+        Press("Row");
+        // The clan ends with its last member.
+        Game.StepUntil(async () => await clans.ActAsync(TaypAction.Leave, "", "", "", false, host, default));
+        Press("Accept");
+        Await("Invitations");
+        Assert.Contains(Find.All<Label>(), static label => label.Text == "There is no such Tayp.");
+        Assert.DoesNotContain(Button.All, static button => button.Name == "Row");
+        LeaveCampaign();
+    }
+
     [Fact]
     public void A_clan_is_left_only_at_the_second_press()
     {

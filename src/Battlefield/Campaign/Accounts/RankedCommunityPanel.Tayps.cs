@@ -82,6 +82,7 @@ public sealed partial class RankedCommunityPanel
         {
             // The panel may be outdated, for example if the player has been admitted to a tayp meanwhile.
             state = await service.StateAsync(token);
+            await LoadList(token);
             throw;
         }
         finally
