@@ -32,9 +32,6 @@ public sealed partial class LobbyPanel
     /// <summary>Whether the player enters an address himself, because he knows where a rival waits.</summary>
     private bool writesAddress;
 
-    /// <summary>Number of actions that don't belong to a row of the list.</summary>
-    private int permanentActions;
-
     private Box BuildChallenges(Box area)
     {
         var panel = AddPanel(area, "BrowserRoot", new(PanelWidth, BrowserHeight));
@@ -81,7 +78,7 @@ public sealed partial class LobbyPanel
         var view = slab.Group("Viewport").Fill(12);
         view.Add<ClipBox>();
         list = view.MakeScrollable(view.Group("ChallengeListContent"));
-        (listed, permanentActions) = (null, actions.Count);
+        listed = null;
         return panel;
     }
 
@@ -126,7 +123,7 @@ public sealed partial class LobbyPanel
         listed = challenges;
         LocalizedText.Set(count, $"OPEN CHALLENGES  •  {challenges.Count}");
         var content = list.Content!;
-        actions.RemoveRange(permanentActions, actions.Count - permanentActions);
+        actions.RemoveAll(action => action.Button.Owner.GetInParents<ScrollView>() == list);
         foreach (var row in content.Transform.Children.ToArray()) row.Owner.HideAndDestroy();
         var step = (RowHeight + RowGap) * Growth;
         content.ExtraSize = new(0, MathF.Max(challenges.Count * step - RowGap * Growth, list.Get<Box>()!.Size.Y));
