@@ -4,6 +4,8 @@ using Battlefield.Land;
 using Battlefield.Match;
 using Battlefield.Match.Tables;
 using Battlefield.Scenes;
+using Content.Armies;
+using Content.Armies.Effects;
 using Content.Strongholds.Fire;
 using Content.Strongholds.Marks;
 using Domain.Combat.Projectiles;
@@ -154,6 +156,20 @@ public sealed class ShotTests
         Field.Warrior(new(0, 0, -16), WarriorType.Archer, WarriorRow.All[(int)WarriorType.Archer].Stats, projectile: arrow);
         Field.Run(8);
         Assert.InRange(camp.Receiver.Health.Snapshot.Current, 0, 99);
+    }
+
+    /// <summary>If this fails, arrows vanish from the ground as soon as the last fighters have left it.</summary>
+    [Fact]
+    public void Arrows_stick_in_the_ground_where_nobody_fights_any_more()
+    {
+        var army = new SceneObject("Army").Add<ArmyView>();
+        var arrow = new SceneObject("Arrow").Transform;
+        arrow.Position = new(40, 0, 0);
+        army.Track(arrow, MissileKind.Arrow);
+        Field.Run(.1f);
+        arrow.Owner.Destroy();
+        Field.Run(3);
+        Assert.True(Find.First<CombatEffects>()!.Bounds.Contains(new(40, 0, 0)));
     }
 
     [Fact]

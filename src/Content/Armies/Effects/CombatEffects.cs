@@ -106,6 +106,9 @@ public sealed partial class CombatEffects : BatchRenderer
         for (var i = 0; i < particles.Length; i++)
             if (particles[i].Left > 0) particles[i].Move(seconds);
         around = Army.Around;
+        // Most fighters have left the place long before the missiles there fade.
+        foreach (ref readonly var spent in spentMissiles.AsSpan())
+            if (spent.Until > Army.Now) around = around.With(spent.At);
         for (var i = flights.Count - 1; i >= 0; i--)
         {
             var flight = flights[i];
