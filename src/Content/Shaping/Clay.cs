@@ -17,8 +17,7 @@ public sealed class Clay
     /// A limb runs from A to B, with a radius at each end. Balls and blocks have their middle in A and their half size in B; a block's first
     /// radius rounds its edges.
     /// </summary>
-    private readonly record struct Lump(
-        Form Form, Vector3 A, Vector3 B, float RadiusA, float RadiusB, Quaternion InverseRotation, float Blend, bool Carved);
+    private readonly record struct Lump(Form Form, Vector3 A, Vector3 B, float RadiusA, float RadiusB, float Blend, bool Carved);
 
     private readonly List<Lump> lumps = [];
 
@@ -35,22 +34,21 @@ public sealed class Clay
     {
         Cover(from, new Vector3(fromRadius), carve);
         Cover(to, new Vector3(toRadius), carve);
-        return Add(new(Form.Limb, from, to, fromRadius, toRadius, Quaternion.Identity, blend, carve));
+        return Add(new(Form.Limb, from, to, fromRadius, toRadius, blend, carve));
     }
 
     /// <summary>Adds a ball, stretched to the given radii.</summary>
-    public Clay Ball(Vector3 centre, Vector3 radii, float blend = .03f, Quaternion? turn = null, bool carve = false)
+    public Clay Ball(Vector3 centre, Vector3 radii, float blend = .03f, bool carve = false)
     {
-        Cover(centre, turn is null ? radii : new Vector3(Max(radii.X, Max(radii.Y, radii.Z))), carve);
-        return Add(new(Form.Ball, centre, radii, RadiusA: 0, RadiusB: 0, Inverse(turn), blend, carve));
+        Cover(centre, radii, carve);
+        return Add(new(Form.Ball, centre, radii, RadiusA: 0, RadiusB: 0, blend, carve));
     }
 
     /// <summary>Adds a block with rounded edges.</summary>
-    public Clay Block(
-        Vector3 centre, Vector3 halfSize, float rounding, float blend = .02f, Quaternion? turn = null, bool carve = false)
+    public Clay Block(Vector3 centre, Vector3 halfSize, float rounding, float blend = .02f, bool carve = false)
     {
-        Cover(centre, turn is null ? halfSize : new Vector3(halfSize.Length()), carve);
-        return Add(new(Form.Block, centre, halfSize - new Vector3(rounding), rounding, 0, Inverse(turn), blend, carve));
+        Cover(centre, halfSize, carve);
+        return Add(new(Form.Block, centre, halfSize - new Vector3(rounding), rounding, 0, blend, carve));
     }
 
     /// <summary>Adds lumps on both sides: the action gets -1 for the left and 1 for the right.</summary>
@@ -71,8 +69,8 @@ public sealed class Clay
             var other = lump.Form switch
             {
                 Form.Limb => LimbDistance(point, lump),
-                Form.Ball => BallDistance(Vector3.Transform(point - lump.A, lump.InverseRotation), lump.B),
-                _ => BlockDistance(Vector3.Transform(point - lump.A, lump.InverseRotation), lump.B, lump.RadiusA),
+                Form.Ball => BallDistance(point - lump.A, lump.B),
+                _ => BlockDistance(point - lump.A, lump.B, lump.RadiusA),
             };
             distance = lump.Carved
                 ? -Melt(-distance, other, lump.Blend)
@@ -111,8 +109,6 @@ public sealed class Clay
         Low = Vector3.Min(Low, centre - reach);
         High = Vector3.Max(High, centre + reach);
     }
-
-    private static Quaternion Inverse(Quaternion? turn) => Quaternion.Conjugate(turn ?? Quaternion.Identity);
 
     /// <summary>Returns the lesser of two distances, rounded off where they differ by less than the width.</summary>
     private static float Melt(float a, float b, float width)
