@@ -8,6 +8,10 @@ public delegate Vector3 Drape(float u, float v);
 /// <summary>Makes skirts, cloaks and aprons: a sheet with a thick rim, and its lining as a second mesh of another colour.</summary>
 public static class Cloth
 {
+    /// <summary>Makes a sheet that is seen from both sides, in one colour.</summary>
+    public static Solid TwoSided(Drape drape, int columns, int rows, float thickness) =>
+        Sheet(drape, columns, rows, thickness).Append(Lining(drape, columns, rows, thickness));
+
     /// <summary>Makes the outside of a sheet and the rim that joins it to its lining.</summary>
     public static Solid Sheet(Drape drape, int columns, int rows, float thickness)
     {

@@ -38,7 +38,7 @@ public static class Belts
         {
             Vector3 Hung(float u, float v) =>
                 Vector3.Lerp(knot, end, v) + new Vector3((.5f - u) * (.085f + .055f * v), 0, -.012f * MathF.Abs(u - .5f));
-            return Cloth.Sheet(Hung, columns: 2, rows: 4, thickness: .010f).Append(Cloth.Lining(Hung, columns: 2, rows: 4, thickness: .010f));
+            return Cloth.TwoSided(Hung, columns: 2, rows: 4, thickness: .010f);
         }, cloth, Bindings.Lock(Bone.Hips, first, 2, point => (knot.Y - point.Y) / (knot.Y - end.Y)));
     }
 

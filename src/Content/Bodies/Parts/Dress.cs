@@ -59,7 +59,7 @@ public static class Dress
             {
                 Vector3 Flies(float u, float v) =>
                     Vector3.Lerp(knot, end, v) + new Vector3((u - .5f) * (.062f + .045f * v), 0, .012f * MathF.Sin(v * 6));
-                return Cloth.Sheet(Flies, columns: 1, rows: 5, thickness: .008f).Append(Cloth.Lining(Flies, columns: 1, rows: 5, thickness: .008f));
+                return Cloth.TwoSided(Flies, columns: 1, rows: 5, thickness: .008f);
             }, dye, Bindings.Lock(Bone.Spine02, first, 3, point => (knot.Y - point.Y) / (knot.Y - end.Y)), Crease: 30);
         }
     }

@@ -122,8 +122,7 @@ public static class Mail
                 var stands = startRadius * (1 + .22f * v);
                 return left + arm * float.Lerp(start, end, v) + across * (cos * stands) + Vector3.UnitZ * (sin * stands);
             }
-            plates.Append(Cloth.Sheet((u, v) => Bent(1 - u, v), columns: 6, rows: 1, thickness: .016f))
-                .Append(Cloth.Lining((u, v) => Bent(1 - u, v), columns: 6, rows: 1, thickness: .016f));
+            plates.Append(Cloth.TwoSided((u, v) => Bent(1 - u, v), columns: 6, rows: 1, thickness: .016f));
         }
         return plates.Paired();
     }, bronze, Bindings.Skin(body, Bone.LeftShoulder, Bone.LeftArm, Bone.RightShoulder, Bone.RightArm), Crease: 25);

@@ -64,7 +64,7 @@ public static class Regalia
                         side * (.06f + .62f * (side > 0 ? 1 - u : u)), -.035f - v * 1.05f + torn,
                             .05f * Sin(u * 5 + v * 3) - .10f * v);
                 }
-                return Cloth.Sheet(Hung, columns: 4, rows: 4, thickness: .020f).Append(Cloth.Lining(Hung, columns: 4, rows: 4, thickness: .020f));
+                return Cloth.TwoSided(Hung, columns: 4, rows: 4, thickness: .020f);
             }, cloth, Chest, Crease: 25);
         }
     }

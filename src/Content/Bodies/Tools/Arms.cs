@@ -30,9 +30,7 @@ public static class Arms
         new(() => Loft.Rod(sides: 3, (new(0, 0, -.05f), .013f), (new(.035f, -.05f, .26f), .011f), (new(.085f, -.02f, .56f), .016f))
             .Append(Loft.Rod(3, (new(0, .02f, -.02f), .013f), (new(-.035f, .03f, .26f), .011f), (new(-.085f, .02f, .56f), .016f))),
             Dyes.Leather),
-        new(
-            () => Cloth.Sheet(Cradle, columns: 4, rows: 3, thickness: .014f).Append(Cloth.Lining(Cradle, 4, 3, .014f)),
-            Dyes.Leather * 1.25f, Crease: 25))
+        new(() => Cloth.TwoSided(Cradle, columns: 4, rows: 3, thickness: .014f), Dyes.Leather * 1.25f, Crease: 25))
     {
         Reach = new(.8f, .05f),
     };
