@@ -34,18 +34,13 @@ public static class BattleWeapons
         new(() => Loft.Lathe(5, (.030f, -.62f), (.024f, .30f), (.028f, 1.22f)), Dyes.Wood * .5f),
         new(() => Loft.Rings(
         [
-            Edge(-.10f, low: 1.02f, high: 1.12f, halfThickness: .016f), Edge(.06f, .96f, 1.22f, .020f), Edge(.26f, .90f, 1.24f, .014f),
-            Edge(.42f, .74f, 1.10f, .010f), Edge(.52f, .52f, .84f, .002f),
+            Arms.Slice(-.10f, low: 1.02f, high: 1.12f, halfThickness: .016f), Arms.Slice(.06f, .96f, 1.22f, .020f),
+            Arms.Slice(.26f, .90f, 1.24f, .014f), Arms.Slice(.42f, .74f, 1.10f, .010f), Arms.Slice(.52f, .52f, .84f, .002f),
         ]), new(Dyes.Iron * .95f, Shine: .4f), Crease: 20))
     {
         Reach = new(1.24f, .62f),
     };
 
     /// <summary>Returns a square slice of the mallet's head.</summary>
-    private static Vector3[] Block(float y, float half) =>
-        [new(half, y, .54f + half), new(half, y, .54f - half), new(-half, y, .54f - half), new(-half, y, .54f + half)];
-
-    /// <summary>Returns a slice of the crescent blade, which reaches from a low to a high z.</summary>
-    private static Vector3[] Edge(float y, float low, float high, float halfThickness) =>
-        [new(halfThickness, y, high), new(halfThickness, y, low), new(-halfThickness, y, low), new(-halfThickness, y, high)];
+    private static Vector3[] Block(float y, float half) => Arms.Slice(y, .54f - half, .54f + half, half);
 }

@@ -75,6 +75,7 @@ public static class Arms
         return new(.105f * sin, (v - .5f) * .17f * (.45f + .55f * cos), .56f + .22f * cos * (1 - .35f * Abs(v * 2 - 1)));
     }
 
-    private static Vector3[] Slice(float y, float low, float high, float halfThickness) =>
+    /// <summary>Returns a slice of a tool's head, which reaches from a low to a high z.</summary>
+    internal static Vector3[] Slice(float y, float low, float high, float halfThickness) =>
         [new(halfThickness, y, high), new(halfThickness, y, low), new(-halfThickness, y, low), new(-halfThickness, y, high)];
 }

@@ -43,6 +43,5 @@ public static class GiantTools
         Reach = new(1.73f, .6f, .3f),
     };
 
-    private static Vector3[] Head(float y, float half) =>
-        [new(half, y, 1.47f + half), new(half, y, 1.43f - half), new(-half, y, 1.43f - half), new(-half, y, 1.47f + half)];
+    private static Vector3[] Head(float y, float half) => Arms.Slice(y, 1.43f - half, 1.47f + half, half);
 }
