@@ -112,16 +112,12 @@ public static class Calls
             .Valley(dice, 0.3f);
     }
 
-    /// <summary>Returns a tune on an ox horn. Every note slides up to its pitch, and the tongue separates it from the last.</summary>
+    /// <summary>Returns a tune on an ox horn. <see cref="WarSignals.HornPitch"/> explains its note and its steps.</summary>
     /// <param name="length">Seconds of the whole sound, of which the horn is blown until <paramref name="end"/>.</param>
-    /// <param name="note">The horn's ground note, in hertz.</param>
-    /// <param name="steps">The tune: times in seconds, and the pitch then as a multiple of the ground note.</param>
     internal static Sound Horn(Dice dice, float length, float note, Vowel bell, float end,
         params (float Time, float Step)[] steps)
     {
-        var waver = Envelope.Unsteady(dice, 0.006f, 5, length);
-        var melody = Envelope.Line(steps);
-        var pitch = new Envelope(time => note * melody.At(time) * waver.At(time) * (1 - 0.13f * MathF.Exp(-time / 0.035f)));
+        var pitch = WarSignals.HornPitch(dice, length, note, steps);
         var breath = Envelope.Line((0, 0), (0.07f, 0.8f), (0.3f, 0.85f), (end * 0.6f, 0.95f), (end * 0.9f, 0.8f), (end, 0));
         var first = new VocalTract(1, 0.04f, 0.05f, 4).Call(dice, length, pitch, breath, (0, Dark), (0.12f, bell));
         var second = new VocalTract(1.06f, 0.04f, 0.05f, 4)

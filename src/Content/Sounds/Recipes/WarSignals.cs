@@ -10,15 +10,10 @@ public static class WarSignals
     private static readonly Material Rim = Material.Bronze with { Ratios = [1, 2.74f, 5.05f, 7.9f, 11.2f] };
 
     /// <summary>An ox horn is blown on its ground note, then harder, which makes it jump to the fifth above.</summary>
-    public static Sound Horn(Dice dice) => Blow(dice, length: 2.6f, note: 146, [(0, 1), (0.62f, 1), (0.7f, 1.5f), (1.75f, 1.5f)], end: 1.9f);
-
-    public static Sound Blow(Dice dice, float length, float note, (float Time, float Step)[] steps, float end)
+    public static Sound Horn(Dice dice)
     {
-        var waver = Envelope.Unsteady(dice, 0.006f, 5, length);
-        var melody = Envelope.Line(steps);
-        // The lips slide up to each note from below.
-        var pitch = new Envelope(time => note * melody.At(time) * waver.At(time) * (1 - 0.13f * MathF.Exp(-time / 0.035f)));
-        var turn = steps.Length > 2 ? steps[2].Time : end;
+        const float length = 2.6f, turn = 0.7f, end = 1.9f;
+        var pitch = HornPitch(dice, length, note: 146, (0, 1), (0.62f, 1), (turn, 1.5f), (1.75f, 1.5f));
         var breath = Envelope.Line((0, 0), (0.09f, 0.62f), (turn - 0.09f, 0.7f), (turn - 0.03f, 0.45f), (turn + 0.12f, 0.85f),
             (end * 0.85f, 0.9f), (end, 0));
         var bell = new Vowel(700, 1350, 2100);
@@ -27,6 +22,16 @@ public static class WarSignals
         var second = new VocalTract(1.05f, 0.03f, 0.04f, 4)
             .Call(dice, length, new(time => pitch.At(time) * 1.004f), breath, (0, bell));
         return new Sound(length).Add(near, 0.8f).Add(second, 0.4f).Saturate(1.8f).Valley(dice, 0.28f);
+    }
+
+    /// <summary>Returns the pitch of a tune on a horn. The lips slide up to the first note from below, and never hold one quite still.</summary>
+    /// <param name="note">The horn's ground note, in hertz.</param>
+    /// <param name="steps">The tune: times in seconds, and the pitch then as a multiple of the ground note.</param>
+    internal static Envelope HornPitch(Dice dice, float length, float note, params (float Time, float Step)[] steps)
+    {
+        var waver = Envelope.Unsteady(dice, 0.006f, 5, length);
+        var melody = Envelope.Line(steps);
+        return new(time => note * melody.At(time) * waver.At(time) * (1 - 0.13f * MathF.Exp(-time / 0.035f)));
     }
 
     /// <summary>
