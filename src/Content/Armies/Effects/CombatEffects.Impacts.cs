@@ -1,4 +1,5 @@
 using System.Numerics;
+using Content.Shaping;
 using Engine.Graphics;
 
 namespace Content.Armies.Effects;
@@ -91,8 +92,7 @@ public sealed partial class CombatEffects
     {
         for (var i = 0; i < count; i++)
         {
-            // Steps of the golden angle, 2.4 radians, spread the puffs evenly to all sides.
-            var (sin, cos) = MathF.SinCos(i * 2.4f + dice.Next());
+            var (sin, cos) = MathF.SinCos(i * Spiral.Step + dice.Next());
             var drift = new Vector3(sin, dice.Between(.3f, .9f), cos) * (size * dice.Between(.8f, 2.2f));
             AddParticle(new(at + new Vector3(0, size * .4f, 0), drift, new(Haze, opacity), size, dice.Between(.8f, 1.5f), IsDust: true, at.Y));
         }

@@ -79,8 +79,7 @@ public static class Blades
             Solid nails = new();
             for (var i = 0; i < 7; i++)
             {
-                // Steps of the golden angle, 2.4 radians, spread the nails around the head.
-                var (sin, cos) = MathF.SinCos(i * 2.4f);
+                var (sin, cos) = MathF.SinCos(i * Spiral.Step);
                 Vector3 direction = new(cos, sin, .2f), root = new(0, 0, .44f + .042f * i);
                 nails.Append(Loft.Rod(3, (root, .012f), (root + direction * .115f, .002f)));
             }
