@@ -21,9 +21,7 @@ public sealed partial class CombatEffects
 
     private static readonly Vector3 Earth = new(.30f, .235f, .17f), Chalk = new(.62f, .57f, .49f), Haze = new(.66f, .56f, .42f);
 
-    private readonly (MissileKind Kind, Vector3 At, Vector3 Way, double Until)[] spentMissiles =
-        new (MissileKind, Vector3, Vector3, double)[MaxSpent];
-
+    private readonly SpentMissile[] spentMissiles = new SpentMissile[MaxSpent];
     private int nextSpent;
 
     /// <summary>Shows chips and dust where a weapon meets a wall.</summary>
@@ -71,7 +69,7 @@ public sealed partial class CombatEffects
 
     private void AddSpentMissile(FlyingMissile flight, Vector3 at)
     {
-        spentMissiles[nextSpent] = (flight.Kind, at, flight.Way, Army.Now + SpentSeconds);
+        spentMissiles[nextSpent] = new(flight.Kind, at, flight.Way, Army.Now + SpentSeconds);
         nextSpent = (nextSpent + 1) % MaxSpent;
     }
 
@@ -98,20 +96,19 @@ public sealed partial class CombatEffects
         }
     }
 
-    private void DrawSpent(in (MissileKind Kind, Vector3 At, Vector3 Way, double Until) spent, Vector3 right, Vector3 up, BatchBuffer corners) =>
-        DrawMissile(
-            spent.Kind, spent.At + spent.Way * .12f, spent.Way, MathF.Min(1, (float)(spent.Until - Army.Now) / FadeSeconds), right, up, corners);
+    private void DrawSpent(in SpentMissile spent, BatchBuffer corners) =>
+        DrawMissile(spent.Kind, spent.At + spent.Way * .12f, spent.Way, MathF.Min(1, (float)(spent.Until - Army.Now) / FadeSeconds), corners);
 
-    private void DrawMissile(MissileKind kind, Vector3 head, Vector3 direction, float opacity, Vector3 right, Vector3 up, BatchBuffer corners)
+    private void DrawMissile(MissileKind kind, Vector3 head, Vector3 direction, float opacity, BatchBuffer corners)
     {
         var thickness = Thickness(kind);
         if (!IsLong(kind))
         {
-            Card(head, right * thickness, up * thickness, dimming * new Vector4(.30f, .29f, .31f, opacity), 2 * Cell, corners);
+            Card(head, thickness, thickness, dimming * new Vector4(.30f, .29f, .31f, opacity), 2 * Cell, corners);
             // The upper side, which the sky lights.
             Card(
-                head + up * (thickness * .3f), right * (thickness * .6f), up * (thickness * .5f),
-                dimming * new Vector4(.52f, .49f, .46f, opacity * .8f), 2 * Cell, corners);
+                head + up * (thickness * .3f), thickness * .6f, thickness * .5f, dimming * new Vector4(.52f, .49f, .46f, opacity * .8f),
+                2 * Cell, corners);
             return;
         }
         var tail = head - direction * Length(kind);
@@ -134,4 +131,9 @@ public sealed partial class CombatEffects
     {
         MissileKind.Arrow or MissileKind.Stone => .075f, MissileKind.Bolt => .05f, MissileKind.Boulder => .42f, MissileKind.Ball => .16f,
     };
+
+    /// <summary>A missile that lies on the ground.</summary>
+    /// <param name="Way">The direction in which it flew.</param>
+    /// <param name="Until">The moment of the army's clock at which it is gone.</param>
+    private readonly record struct SpentMissile(MissileKind Kind, Vector3 At, Vector3 Way, double Until);
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-
 using Content.Armies.BakedPoses;
 using Content.Effects;
 using Content.Lights;
@@ -50,7 +49,7 @@ public sealed partial class CombatEffects : BatchRenderer
     private int nextParticle;
     /// <summary>Metres that a pixel covers at a distance of one metre.</summary>
     private float pixelSize;
-    private Vector3 eye, ahead;
+    private Vector3 eye, ahead, right, up;
     /// <summary>Factors on the colours of all that is no trail or arc.</summary>
     private Vector4 dimming;
 
@@ -127,19 +126,18 @@ public sealed partial class CombatEffects : BatchRenderer
 
     protected override void Fill(Camera view, BatchBuffer corners)
     {
-        (eye, ahead) = (view.Transform.Position, view.Transform.Forward);
+        (eye, ahead, right, up) = (view.Transform.Position, view.Transform.Forward, view.Transform.Right, view.Transform.Up);
         (pixelSize, dimming) = (view.PixelSize, LocalLightField.Dimming);
         Frustum frustum = new(view.ViewProjection);
         foreach (var fighter in Army.Fighters)
             if (fighter.IsAlive && fighter.Pose is { Act: FighterAct.Strike or FighterAct.Backhand,
                     Share: > AnimationScripts.HitShare - ArcBefore and < AnimationScripts.HitShare + ArcAfter }
                 && frustum.Touches(Bounds.Around(fighter.Place, new(4)))) DrawArc(fighter, corners);
-        var (right, up) = (view.Transform.Right, view.Transform.Up);
-        foreach (var flight in flights) DrawFlight(flight, right, up, corners);
+        foreach (var flight in flights) DrawFlight(flight, corners);
         foreach (ref readonly var spent in spentMissiles.AsSpan())
-            if (spent.Until > Army.Now) DrawSpent(spent, right, up, corners);
+            if (spent.Until > Army.Now) DrawSpent(spent, corners);
         foreach (ref var particle in particles.AsSpan())
-            if (particle.Left > 0) Draw(particle, right, up, corners);
+            if (particle.Left > 0) Draw(particle, corners);
     }
 
     /// <summary>Whether a blow scatters nothing, since enough others do so there at the same time.</summary>
@@ -151,22 +149,25 @@ public sealed partial class CombatEffects : BatchRenderer
         nextParticle = (nextParticle + 1) % particles.Length;
     }
 
-    private void Draw(in EffectParticle particle, Vector3 right, Vector3 up, BatchBuffer corners)
+    private void Draw(in EffectParticle particle, BatchBuffer corners)
     {
         var share = particle.Left / particle.Life;
         // Dust spreads as it fades. Drops and splinters shrink.
         var size = particle.Size * (particle.IsDust ? 2.4f - 1.6f * share : .4f + .6f * share);
         var colour = dimming * particle.Colour with { W = particle.Colour.W * (particle.IsDust ? share * share : 1) };
-        Card(particle.At, right * size, up * size, colour, particle.IsDust ? Cell : 2 * Cell, corners);
+        Card(particle.At, size, size, colour, particle.IsDust ? Cell : 2 * Cell, corners);
     }
 
-    private static void Card(Vector3 at, Vector3 right, Vector3 up, Vector4 colour, float cell, BatchBuffer corners)
+    /// <summary>Draws a card that faces the camera.</summary>
+    /// <param name="cell">Where its cell of the texture begins.</param>
+    private void Card(Vector3 at, float halfWidth, float halfHeight, Vector4 colour, float cell, BatchBuffer corners)
     {
+        Vector3 x = right * halfWidth, y = up * halfHeight;
         var quad = corners.Quads(1);
-        quad[0] = new(at - right - up, colour, new(cell, 0, 0, 0));
-        quad[1] = new(at - right + up, colour, new(cell, 1, 0, 0));
-        quad[2] = new(at + right + up, colour, new(cell + Cell, 1, 0, 0));
-        quad[3] = new(at + right - up, colour, new(cell + Cell, 0, 0, 0));
+        quad[0] = new(at - x - y, colour, new(cell, 0, 0, 0));
+        quad[1] = new(at - x + y, colour, new(cell, 1, 0, 0));
+        quad[2] = new(at + x + y, colour, new(cell + Cell, 1, 0, 0));
+        quad[3] = new(at + x - y, colour, new(cell + Cell, 0, 0, 0));
     }
 
     /// <summary>Draws the arc of a blade through the air, from the blade's places that were computed with the poses.</summary>
@@ -196,11 +197,11 @@ public sealed partial class CombatEffects : BatchRenderer
         static Vector4 Air(float seen) => new(1, .97f, .88f, .55f * seen);
     }
 
-    private void DrawFlight(FlyingMissile flight, Vector3 right, Vector3 up, BatchBuffer corners)
+    private void DrawFlight(FlyingMissile flight, BatchBuffer corners)
     {
         var (isLong, thickness) = (IsLong(flight.Kind), Thickness(flight.Kind));
         var tail = flight.Head - flight.Way * Length(flight.Kind);
-        if (flight.Missile != null) DrawMissile(flight.Kind, flight.Head, flight.Way, 1, right, up, corners);
+        if (flight.Missile != null) DrawMissile(flight.Kind, flight.Head, flight.Way, opacity: 1, corners);
         var trail = flight.Trail;
         for (var i = 0; i + 1 < trail.Length; i++)
         {
