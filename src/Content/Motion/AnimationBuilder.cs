@@ -28,11 +28,12 @@ public static class AnimationBuilder
                 : gaits[i / StepsBetweenGaits].Mixed(gaits[i / StepsBetweenGaits + 1], (float)(i % StepsBetweenGaits) / StepsBetweenGaits)),
             gaits[^1],
         ];
-        Pose? slowerGait = null;
+        Pose[]? slowerGait = null;
         return new([.. Enum.GetNames<Bone>()])
         {
             States = rig.Clips.Where(clip => clip is not Gait).ToDictionary(clip => clip.Name, clip => Bake(clip, body)),
-            Gaits = [.. mixedGaits.Select(gait => Bake(gait, body, ref slowerGait))],
+            // Gaits are mixed with their neighbours, so forearms must be twisted the same way in both.
+            Gaits = [.. mixedGaits.Select(gait => Pack(gait, body, slowerGait = PosesOf(gait, body, slowerGait?[0])))],
             GaitRates = slowGait is null ? [] : [.. mixedGaits.Select(gait => gait.Speed / usualGait.Speed)],
             StepsBetweenGaits = gaits.Length > 1 ? StepsBetweenGaits : 1,
             UpperBodyMask = overLegs ? [.. Enum.GetValues<Bone>().Select(bone => bone is > Bone.Hips and < Bone.LeftUpLeg)] : null,
@@ -40,16 +41,10 @@ public static class AnimationBuilder
     }
 
     /// <summary>Computes all frames of a clip, bone by bone.</summary>
-    public static AnimationClip Bake(Clip clip, Skeleton body)
-    {
-        Pose? none = null;
-        return Bake(clip, body, ref none);
-    }
+    public static AnimationClip Bake(Clip clip, Skeleton body) => Pack(clip, body, PosesOf(clip, body));
 
-    /// <param name="similar">
-    /// First pose of a clip with which this one is mixed, so that forearms are twisted the same way in both; then this clip's.
-    /// </param>
-    private static AnimationClip Bake(Clip clip, Skeleton body, ref Pose? similar)
+    /// <param name="similar">A pose after which forearms are twisted in the first frame.</param>
+    private static Pose[] PosesOf(Clip clip, Skeleton body, Pose? similar = null)
     {
         var moments = clip.Frames;
         var postureAt = clip.On(body);
@@ -61,9 +56,12 @@ public static class AnimationBuilder
         }
         // A clip that loops has to end as it begins.
         if (!clip.Loops) ForearmTwist.Unwind(body, frames);
-        similar = frames[0];
         if (clip is KeyedClip keyed) EdgeAlignment.TurnEdgeToTarget(keyed, body, moments, frames);
+        return frames;
+    }
 
+    private static AnimationClip Pack(Clip clip, Skeleton body, Pose[] frames)
+    {
         var poses = new BonePose[frames.Length * Skeleton.Bones];
         for (var frame = 0; frame < frames.Length; frame++)
         for (var bone = 0; bone < Skeleton.Bones; bone++)
@@ -76,6 +74,6 @@ public static class AnimationBuilder
             var position = parent < 0 ? body[(Bone)bone] + frames[frame].HipsShift : body[(Bone)bone] - body[(Bone)parent];
             poses[index] = new(position, rotation);
         }
-        return new(clip.Name, clip.Seconds, clip.Loops, moments, poses);
+        return new(clip.Name, clip.Seconds, clip.Loops, clip.Frames, poses);
     }
 }
