@@ -96,20 +96,15 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var chest = Vector3.Transform(direction, Quaternion.Conjugate(WorldRotation(Bone.Spine02)));
         SetLocalRotation(shoulder, PoseSolver.Degrees(new(0, -side * 18 * chest.Z, side * 28 * Max(0, chest.Y + .25f))));
 
-        var (upper, lower) = (Length(arm, foreArm), Length(foreArm, hand));
         var root = JointPosition(arm);
-        var wrist = root + direction * (upper + lower) * Min(reach.Extent, .995f);
+        var wrist = root + direction * (Length(arm, foreArm) + Length(foreArm, hand)) * Min(reach.Extent, .995f);
 
         // Knuckles stop at the ground, however deep the body bows.
         var floor = .125f * skeleton.Build.HandSize * skeleton.Size;
         if (wrist.Y < floor && root.Y > floor) wrist.Y = floor;
 
         var elbowWay = Vector3.Transform(ElbowWay(direction, right), Quaternion.CreateFromAxisAngle(direction, reach.Swivel));
-        var hinge = Vector3.Normalize(Vector3.Cross(elbowWay, wrist - root));
-        var elbow = Bend(root, wrist - root, upper, lower, hinge);
-        var restHinge = Vector3.Cross(-Vector3.UnitZ, skeleton[hand] - skeleton[arm]);
-        Aim(arm, foreArm, elbow - root, hinge, restHinge);
-        Aim(foreArm, hand, wrist - elbow, hinge, restHinge);
+        AimArm(root, wrist, Vector3.Normalize(Vector3.Cross(elbowWay, wrist - root)), right);
         var straight = WorldRotation(foreArm);
         ShareTwist(foreArm, reach.Hand, skeleton.Grip(right).Edge);
         SetWorldRotation(hand, reach.Hand);
@@ -195,7 +190,6 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
     {
         Bone arm = Skeleton.Of(Bone.LeftArm, right), foreArm = Skeleton.Of(Bone.LeftForeArm, right),
             hand = Skeleton.Of(Bone.LeftHand, right);
-        var restHinge = Vector3.Cross(-Vector3.UnitZ, skeleton[hand] - skeleton[arm]);
         for (var tries = 0; tries < 5; tries++)
         {
             var depth = -Min(Lowest(hand), Lowest(foreArm));
@@ -211,10 +205,7 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
                 var (side, outward) = (Vector3.Cross(along, Vector3.UnitY), root - JointPosition(Skeleton.Of(Bone.LeftArm, !right)));
                 aside += side * CopySign(.2f * skeleton.Scale, Vector3.Dot(side, outward));
             }
-            var hinge = Vector3.Normalize(Vector3.Cross(aside, along));
-            var newElbow = Bend(root, wrist - root, Length(arm, foreArm), Length(foreArm, hand), hinge);
-            Aim(arm, foreArm, newElbow - root, hinge, restHinge);
-            Aim(foreArm, hand, wrist - newElbow, hinge, restHinge);
+            AimArm(root, wrist, Vector3.Normalize(Vector3.Cross(aside, along)), right);
             ShareTwist(foreArm, handRotation, skeleton.Grip(right).Edge);
 
             // Fingers that still point down are bent up.
@@ -255,6 +246,16 @@ internal sealed class PosedBody(Skeleton skeleton, Pose pose)
         var arm = Vector3.Transform(direction, Quaternion.Conjugate(chest));
         Vector3 low = new(side * .450f, -.450f, .771f), elbow = new(side * .393f, -.677f, -.624f);
         return Vector3.Transform(Vector3.Transform(elbow, PoseSolver.Between(low, arm)), chest);
+    }
+
+    /// <summary>Turns both halves of an arm, so that it reaches from its shoulder to a wrist and its elbow bends around the hinge axis.</summary>
+    private void AimArm(Vector3 root, Vector3 wrist, Vector3 hinge, bool right)
+    {
+        Bone arm = Skeleton.Of(Bone.LeftArm, right), foreArm = Skeleton.Of(Bone.LeftForeArm, right), hand = Skeleton.Of(Bone.LeftHand, right);
+        var elbow = Bend(root, wrist - root, Length(arm, foreArm), Length(foreArm, hand), hinge);
+        var restHinge = Vector3.Cross(-Vector3.UnitZ, skeleton[hand] - skeleton[arm]);
+        Aim(arm, foreArm, elbow - root, hinge, restHinge);
+        Aim(foreArm, hand, wrist - elbow, hinge, restHinge);
     }
 
     /// <summary>Turns a bone along a direction, so that its joint bends around the hinge axis.</summary>
