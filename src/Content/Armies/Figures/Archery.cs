@@ -27,19 +27,19 @@ public static class Archery
         var bow = Hands.Place(body, right: false);
         Vector3 upper = Vector3.Transform(Tip, bow), lower = Vector3.Transform(Tip with { Z = -Tip.Z }, bow);
         var middle = (upper + lower) / 2;
-        var nock = Hang(middle);
-        var arrow = Hang(middle);
-        plan.Carried.Add((Arms.Bow, (Bone)Hang(middle), bow));
+        Bone nock = Hang(middle), arrow = Hang(middle), held = Hang(middle);
+        plan.Carried.Add((Arms.Bow, held, bow));
         return plan.Add(
             new Piece(() => Loft.Rod(sides: 3, (upper, .005f), (middle, .006f), (lower, .005f)), Dyes.Bone,
-                point => Influences.Only((Bone)(Vector3.DistanceSquared(point, middle) < .01f ? nock : nock + 2))),
+                point => Influences.Only(Vector3.DistanceSquared(point, middle) < .01f ? nock : held)),
             new Piece(() => Loft.Rod(3, (Vector3.UnitY, .010f), (new(0, 1, .86f), .008f), (new(0, 1, .95f), .002f)),
-                Dyes.Wood, Bindings.Rigid((Bone)arrow)),
+                Dyes.Wood, Bindings.Rigid(arrow)),
             new Piece(() => Arms.Feathers(from: .02f, to: .17f, width: .042f).Moved(Matrix4x4.CreateTranslation(Vector3.UnitY)),
-                Dyes.Hex(0xf0e4c8), Bindings.Rigid((Bone)arrow)));
+                Dyes.Hex(0xf0e4c8), Bindings.Rigid(arrow)));
 
         // Adds a bone in the form of a strand with one link.
-        int Hang(Vector3 at) => body.AddStrand(new(Bone.LeftHand, [at, at - new Vector3(0, .1f, 0)], Vector3.UnitZ, ClothPhysics.Leather, []));
+        Bone Hang(Vector3 at) =>
+            (Bone)body.AddStrand(new(Bone.LeftHand, [at, at - new Vector3(0, .1f, 0)], Vector3.UnitZ, ClothPhysics.Leather, []));
     }
 
     /// <summary>Places bow, string and arrow at a moment of an act, after all other bones have been placed.</summary>
