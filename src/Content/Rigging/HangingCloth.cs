@@ -6,7 +6,7 @@ namespace Content.Rigging;
 
 /// <summary>
 /// Lets the coats, cloaks, beards and sheaths of a body swing once its bones are posed. On a body that is off screen or far away they
-/// keep their cut. If the game skips drawing a frame, they go on swinging.
+/// stay as they are. If the game skips drawing a frame, they go on swinging.
 /// </summary>
 [Order(100)]
 public sealed class HangingCloth : Component

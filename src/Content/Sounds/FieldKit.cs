@@ -3,9 +3,7 @@ using static Content.Sounds.SoundEffectKind;
 
 namespace Content.Sounds;
 
-/// <summary>
-/// Every sound of the strategy game. They are made in this order: what a quiet valley needs comes first, what ends a match last.
-/// </summary>
+/// <summary>Every sound of the strategy game, from what a quiet valley needs to what ends a match.</summary>
 public static class FieldKit
 {
     /// <summary>Loudness, in LUFS, that the mix profile brings every clip to before it adds the sound's trim.</summary>
