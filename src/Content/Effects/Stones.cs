@@ -1,4 +1,5 @@
 using System.Numerics;
+using Content.Shaping;
 using Engine.Graphics;
 using Engine.Numerics;
 
@@ -8,6 +9,7 @@ namespace Content.Effects;
 public static class Stones
 {
     private const int Spokes = 22;
+    private static readonly Colour Light = new(.63f, .6f, .56f), Dark = new(.36f, .36f, .39f);
     private static Mesh? boulder, millstone;
     private static Material? rock;
 
@@ -33,7 +35,7 @@ public static class Stones
             0, 11, 5, 0, 5, 1, 0, 1, 7, 0, 7, 10, 0, 10, 11, 1, 5, 9, 5, 11, 4, 11, 10, 2, 10, 7, 6, 7, 1, 8,
             3, 9, 4, 3, 4, 2, 3, 2, 6, 3, 6, 8, 3, 8, 9, 4, 9, 5, 2, 4, 11, 6, 2, 10, 8, 6, 7, 9, 8, 1,
         ];
-        FlatTriangles facets = new("Boulder");
+        Shape stone = new();
         for (var i = 0; i < sides.Length; i += 3)
         {
             var (a, b, c) = (corners[sides[i]], corners[sides[i + 1]], corners[sides[i + 2]]);
@@ -43,9 +45,9 @@ public static class Stones
             Add(c, ca, bc);
             Add(ab, bc, ca);
         }
-        return facets.Finish();
+        return stone.ToMesh("Boulder");
 
-        void Add(Vector3 a, Vector3 b, Vector3 c) => facets.Add(Lump(a), Lump(b), Lump(c));
+        void Add(Vector3 a, Vector3 b, Vector3 c) => AddFacet(stone, Lump(a), Lump(b), Lump(c));
 
         static Vector3 Lump(Vector3 direction)
         {
@@ -59,7 +61,7 @@ public static class Stones
         // Radius and height of the outline, from the lower edge of the hole around to its upper one.
         (float Radius, float Height)[] outline =
             [(.2f, -.21f), (.94f, -.24f), (1.05f, -.17f), (1.08f, -.07f), (1.08f, .07f), (1.05f, .17f), (.94f, .24f), (.2f, .21f)];
-        FlatTriangles facets = new("Millstone");
+        Shape stone = new();
         for (var spoke = 0; spoke < Spokes; spoke++)
             for (var i = 0; i < outline.Length; i++)
             {
@@ -67,19 +69,19 @@ public static class Stones
                 var (a, b, c, d) = (At(spoke, i), At(spoke, next), At(spoke + 1, next), At(spoke + 1, i));
                 // The fourth piece of the outline is the tread, which the tyre covers.
                 Colour? tyre = i == 3 ? new(.2f, .17f, .17f) : null;
-                facets.Add(a, c, b, tyre);
-                facets.Add(a, d, c, tyre);
+                AddFacet(stone, a, c, b, tyre);
+                AddFacet(stone, a, d, c, tyre);
             }
         Colour wood = new(.36f, .23f, .14f);
         for (var side = 0; side < 6; side++)
         {
             Vector3 a = Beam(side, -.62f), b = Beam(side, .7f), c = Beam(side + 1, .7f), d = Beam(side + 1, -.62f);
-            facets.Add(a, c, b, wood);
-            facets.Add(a, d, c, wood);
-            facets.Add(b, c, new(0, .74f, 0), wood * 1.5f);
-            facets.Add(a, new(0, -.65f, 0), d, wood * 1.5f);
+            AddFacet(stone, a, c, b, wood);
+            AddFacet(stone, a, d, c, wood);
+            AddFacet(stone, b, c, new(0, .74f, 0), wood * 1.5f);
+            AddFacet(stone, a, new(0, -.65f, 0), d, wood * 1.5f);
         }
-        return facets.Finish();
+        return stone.ToMesh("Millstone");
 
         static Vector3 Beam(int side, float along)
         {
@@ -98,28 +100,11 @@ public static class Stones
         }
     }
 
-    /// <summary>Collects flat triangles, each in a tone of its own: lighter on top, darker below.</summary>
-    private sealed class FlatTriangles(string name)
+    /// <summary>Adds a flat triangle in a tone of its own: lighter on top, darker below.</summary>
+    private static void AddFacet(Shape stone, Vector3 a, Vector3 b, Vector3 c, Colour? paint = null)
     {
-        private static readonly Colour Light = new(.63f, .6f, .56f), Dark = new(.36f, .36f, .39f);
-        private readonly List<Vector3> points = [], normals = [];
-        private readonly List<Vector4> colours = [];
-
-        public void Add(Vector3 a, Vector3 b, Vector3 c, Colour? paint = null)
-        {
-            var normal = Vector3.Cross(b - a, c - a).Unit();
-            var colour = (paint ?? Colour.Mix(Dark, Light, .5f + .5f * normal.Y)) * (.92f + .16f * Noise.Hash(points.Count, 3));
-            points.AddRange([a, b, c]);
-            normals.AddRange([normal, normal, normal]);
-            colours.AddRange([colour, colour, colour]);
-        }
-
-        public Mesh Finish() => new Mesh(name)
-        {
-            Positions = [.. points],
-            Normals = [.. normals],
-            Colours = [.. colours],
-            Triangles = [.. Enumerable.Range(0, points.Count)],
-        }.WithBounds();
+        var normal = Vector3.Cross(b - a, c - a).Unit();
+        var tone = (paint ?? Colour.Mix(Dark, Light, .5f + .5f * normal.Y)) * (.92f + .16f * Noise.Hash(stone.Vertices.Length, 3));
+        stone.Face(stone.Add(new(a, normal, tone)), stone.Add(new(b, normal, tone)), stone.Add(new(c, normal, tone)));
     }
 }
