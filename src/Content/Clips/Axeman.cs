@@ -14,6 +14,9 @@ public static class Axeman
     private static readonly HandPlace Shield =
         new HandPlace(.45f, -.52f, .72f, extent: .60f).Bent(-1, -.55f, .1f);
 
+    private static readonly HandPlace ShoulderedAxe =
+        new HandPlace(.58f, .06f, .80f, .36f).Pointing(.10f, .45f, -.90f).Cutting(0, .9f, .45f).Bent(.40f, -.80f, .45f);
+
     private static readonly Stance Ready = new()
     {
         Hips = new(-.01f, -.07f, .01f), HipsTurn = new(2, 22, 0), Back = new(8, -8, 0), Look = new(2, 0, 0),
@@ -44,9 +47,7 @@ public static class Axeman
             Carriage = new()
             {
                 Hips = new(0, -.09f, .03f), HipsTurn = new(7, 0, 0), Back = new(9, 0, 0), Look = new(4, 0, 0),
-                RightHand = new HandPlace(.58f, .06f, .80f, .36f).Pointing(.10f, .45f, -.90f).Cutting(0, .9f, .45f)
-                    .Bent(.40f, -.80f, .45f),
-                LeftHand = Shield,
+                RightHand = ShoulderedAxe, LeftHand = Shield,
             },
             SlowGait = new("Axeman_Stalk", Speed: 1.1f, Seconds: 1.3f)
             {
@@ -55,9 +56,7 @@ public static class Axeman
                 Carriage = new()
                 {
                     Hips = new(0, -.05f, .01f), HipsTurn = new(3, 0, 0), Back = new(4, 0, 0), Look = new(2, 0, 0),
-                    RightHand = new HandPlace(.58f, .06f, .80f, .36f).Pointing(.10f, .45f, -.90f).Cutting(0, .9f, .45f)
-                        .Bent(.40f, -.80f, .45f),
-                    LeftHand = Shield,
+                    RightHand = ShoulderedAxe, LeftHand = Shield,
                 },
             },
         },
