@@ -6,7 +6,7 @@ namespace Content.Armies;
 /// <content>How the fighter strikes and shoots, and staggers when he is hit.</content>
 public sealed partial class FighterView
 {
-    /// <summary>Shares of an attack between which only death interrupts it: from the wind-up into the follow-through.</summary>
+    /// <summary>Shares of an attack between which he neither walks on nor staggers: from the wind-up into the follow-through.</summary>
     private const float CommitShare = .10f, ReleaseShare = .55f;
 
     /// <summary>Metres a second above which a blow doesn't stagger him, since he would slide on with standing feet.</summary>
@@ -19,7 +19,7 @@ public sealed partial class FighterView
     private float attackShare;
     private FighterAct attackAct = FighterAct.Strike;
 
-    /// <summary>Whether the attacks end as soon as the blow that has begun has swung through.</summary>
+    /// <summary>Whether the attacks end as soon as the blow that has landed has swung through.</summary>
     private bool isEnding;
 
     /// <summary>Whether a blow has hit him since the last frame at a moment at which it can stagger him.</summary>
@@ -43,7 +43,7 @@ public sealed partial class FighterView
         return (ArmyView.HitShare - attackShare + (attackShare > ArmyView.HitShare ? 1 : 0)) * period;
     }
 
-    /// <summary>Ends the attacks. A blow that has begun still swings through.</summary>
+    /// <summary>Ends the attacks. A blow that has landed still swings through; before that, its wind-up is broken off.</summary>
     public void Rest()
     {
         if (period > 0 && attackShare is > ArmyView.HitShare and < ReleaseShare) isEnding = true;
