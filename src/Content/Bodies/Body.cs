@@ -57,8 +57,7 @@ public sealed record Body(string Name, Skeleton Skeleton, Mesh Skin, Gear[] Gear
         var hand = Skeleton.Of(Bone.LeftHand, right);
         var reach = Skeleton.Held(right).Ahead;
         if (reach <= 0) return default;
-        Skeleton unscaled = new(Skeleton.Build);
-        var tip = Vector3.Transform(new(0, 0, reach / Skeleton.Size), Parts.Hands.Place(unscaled, right)) * Skeleton.Size;
+        var tip = Parts.Hands.PlaceOf(Skeleton, right, new(0, 0, reach / Skeleton.Size));
         return (tip - Skeleton[hand], Skeleton.Grip(right).Edge);
     }
 }

@@ -58,16 +58,16 @@ public static class PoseBaker
             animations[script.Act] = new(rows.Count, script.Rows, script.Seconds, script.Loops, script.Speed);
             rows.AddRange(Play(script, skeleton, body.Props));
         }
-        var (reach, grip) = (skeleton.Held(right: true).Ahead, Hands.Place(new(skeleton.Build), right: true));
-        var blade = rows.Select(row => (Held(row, reach), Held(row, reach * .45f))).ToArray();
+        var reach = skeleton.Held(right: true).Ahead;
+        Vector3 tip = OnBlade(reach), middle = OnBlade(reach * .45f), palm = Hands.PlaceOf(skeleton, right: false);
+        var blade = rows.Select(static row => row[(int)Bone.RightHand])
+            .Select(fist => (Vector3.Transform(tip, fist), Vector3.Transform(middle, fist))).ToArray();
         BakedMesh[] meshes = [.. bodies.Select(detail => new BakedMesh(detail.Skin, BakeTexture(detail.Skin, rows)))];
-        var palm = Hands.Place(new(skeleton.Build), right: false).Translation * skeleton.Size;
         Vector3[] hand = [.. rows.Select(row => Vector3.Transform(palm, row[(int)Bone.LeftHand]))];
         return new(body.Name, skeleton.Build.Height * skeleton.Size, meshes, animations, blade, hand);
 
-        // Returns where a point of the weapon is, so many metres ahead of the fist.
-        Vector3 Held(Matrix4x4[] row, float ahead) =>
-            Vector3.Transform(Vector3.Transform(new(0, 0, ahead / skeleton.Size), grip) * skeleton.Size, row[(int)Bone.RightHand]);
+        // Returns where a point of the weapon is at rest, so many metres ahead of the fist.
+        Vector3 OnBlade(float ahead) => Hands.PlaceOf(skeleton, right: true, new(0, 0, ahead / skeleton.Size));
     }
 
     /// <summary>Returns for each row the matrices that move the resting points of each bone to their places.</summary>

@@ -46,17 +46,15 @@ public static class Archery
     public static void Draw(FighterAct act, float share, Skeleton body, Span<Matrix4x4> skin)
     {
         share -= MathF.Floor(share);
-        Skeleton plain = new(body.Build);
-        var bow = Hands.Place(plain, right: false);
-        var restingString = Vector3.Transform(Tip with { Z = 0 }, bow) * body.Size;
-        var drawingHand = Vector3.Transform(Hands.Place(plain, right: true).Translation * body.Size, skin[(int)Bone.RightHand]);
+        var restingString = Hands.PlaceOf(body, right: false, Tip with { Z = 0 });
+        var drawingHand = Vector3.Transform(Hands.PlaceOf(body, right: true), skin[(int)Bone.RightHand]);
         // The last three bones are the string's middle, the arrow and the bow.
-        skin[^1] = act == FighterAct.Fall ? Dropped(bow, body.Size, skin[(int)Bone.LeftHand], share) : skin[(int)Bone.LeftHand];
+        skin[^1] = act == FighterAct.Fall ? Dropped(body, skin[(int)Bone.LeftHand], share) : skin[(int)Bone.LeftHand];
         var slackString = Vector3.Transform(restingString, skin[^1]);
         var isDrawn = act == FighterAct.Shoot && share is < AnimationScripts.HitShare or > NockShare;
         skin[^3] = Matrix4x4.CreateTranslation((isDrawn ? drawingHand : slackString) - restingString);
 
-        var arrowRest = Vector3.Transform(Vector3.Transform(new(0, .04f, .05f), bow) * body.Size, skin[(int)Bone.LeftHand]);
+        var arrowRest = Vector3.Transform(Hands.PlaceOf(body, right: false, new(0, .04f, .05f)), skin[(int)Bone.LeftHand]);
         // The arrow is modelled a metre above the ground. While none lies on the string, it shrinks out of sight.
         var place = Matrix4x4.CreateTranslation(0, -body.Size, 0) * Matrix4x4.CreateScale(isDrawn ? 1 : .001f)
             * Matrix4x4.CreateFromQuaternion(PoseSolver.Facing(arrowRest - drawingHand, Vector3.UnitY));
@@ -65,10 +63,11 @@ public static class Archery
     }
 
     /// <summary>Returns where the bow is while it falls from the hand and comes to lie flat on the ground.</summary>
-    private static Matrix4x4 Dropped(Matrix4x4 grip, float size, Matrix4x4 hand, float share)
+    private static Matrix4x4 Dropped(Skeleton body, Matrix4x4 hand, float share)
     {
         var fallen = Smooth.Step(.12f, .40f, share);
-        grip.Translation *= size;
+        var grip = Hands.Place(new(body.Build), right: false);
+        grip.Translation *= body.Size;
         var held = grip * hand;
         Vector3 along = new(held.M31 + .001f, 0, held.M33), at = held.Translation;
         var lies = PoseSolver.Facing(along, Vector3.Cross(Vector3.UnitY, along));

@@ -17,7 +17,10 @@ public static class Hands
         [new(.010f, .030f, 0), new(.002f, .078f, 0), new(-.028f, .112f, 0)],
         [new(.004f, -.050f, .032f), new(-.016f, -.010f, .066f), new(-.034f, .030f, .072f)]);
 
-    /// <summary>Returns the place of a held tool at rest: the origin in the fist, z where the tool points, y where its edge is.</summary>
+    /// <summary>
+    /// Returns the place of a held tool at rest: the origin in the fist, z where the tool points, y where its edge is. The body must have
+    /// the size of its build.
+    /// </summary>
     public static Matrix4x4 Place(Skeleton body, bool right)
     {
         var (points, edge) = body.Grip(right);
@@ -25,6 +28,11 @@ public static class Hands
         matrix.Translation = body[Skeleton.Of(Bone.LeftHand, right)] + edge * .062f * body.Build.HandSize;
         return matrix;
     }
+
+    /// <summary>Returns where a fist is at rest, or a point of the tool that it holds, on a body of any size.</summary>
+    /// <param name="point">The point as the tool is drawn.</param>
+    public static Vector3 PlaceOf(Skeleton body, bool right, Vector3 point = default) =>
+        Vector3.Transform(point, Place(new(body.Build), right)) * body.Size;
 
     /// <summary>A palm, fingers side by side along one path, and a thumb. The back of the hand faces x.</summary>
     private static Piece Shape(Skeleton body, bool right, Paint skin, int fingers, Vector3[] finger, Vector3[] thumb) => new(() =>
