@@ -11,6 +11,7 @@ using Battlefield.View;
 using Content.Strongholds.Camps;
 using Content.Strongholds.Fire;
 using Content.Strongholds.Marks;
+using Content.Strongholds.Siege;
 using Content.Strongholds.Towers;
 
 namespace Battlefield.Scenes;
@@ -34,11 +35,14 @@ internal sealed class PlayerViewBuilder(Scene scene, BattleTable table, Battlegr
         (commander.ArtilleryEffect, commander.ThicketRegion) = (AbilityTemplates.Artillery, AbilityTemplates.Thicket);
         if (!Platform.Current.HasGraphics) return commander;
         (RenderSettings.Quality, Shader.DeferredVariants) = (BattleLens.Quality, BattleLens.LaterShaders);
-        // Otherwise the first tower of each level would hold up the frame in which it rises, and the first shell the one in which it bursts.
+        // Otherwise the first tower of each level would hold up the frame in which it rises, the first shell the one in which it bursts, and
+        // the first cannon the one in which it appears.
         Task.Run(TowerLook.Prepare);
+        Task.Run(PromotionMark.Prepare);
         Task.Run(CampLook.Prepare);
         Task.Run(ShellStrike.Prepare);
         Task.Run(GroundMarks.Prepare);
+        Task.Run(CannonCart.Prepare);
         match.Add<BattleSounds>().View = match.Add<BattleFeel>().View = view;
         commander.LocalVillageChanged += Open;
         return commander;

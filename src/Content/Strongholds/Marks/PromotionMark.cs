@@ -41,6 +41,9 @@ public sealed class PromotionMark : Component
 
     public bool IsVisible => group.Alpha > 0;
 
+    /// <summary>Makes the letters that all marks share. It takes a while, and may be called from any thread.</summary>
+    public static void Prepare() => _ = Letters.Value;
+
     /// <summary>Shows the number over the model of the new level.</summary>
     public void Show(int level, SceneObject shown)
     {

@@ -3,7 +3,6 @@ using Content.Bodies;
 using Content.Clips;
 using Content.Motion;
 using Content.Shaders;
-using Content.Shaping;
 using Content.Strongholds.Fire;
 using Content.Strongholds.Walls;
 using Engine;
@@ -61,8 +60,8 @@ public sealed class CannonCart : Component
         return (body with { Gear = [] }, AnimationBuilder.Of(AllBodyClips.All["Thrall"], body.Skeleton, overLegs: false));
     });
 
-    private static readonly Lazy<(Shape Cart, Shape Wheel, Shape Barrel)> Shapes = new(static () =>
-        (CannonCartModels.Cart(), CannonCartModels.Wheel(), CannonCartModels.Barrel()));
+    private static readonly Lazy<(Mesh Cart, Mesh Wheel, Mesh Barrel)> Parts = new(static () =>
+        (CannonCartModels.Cart().ToMesh("Cart"), CannonCartModels.Wheel().ToMesh("Wheel"), CannonCartModels.Barrel().ToMesh("Barrel")));
     private static readonly Lazy<Mesh> Smoke = new(MuzzleSmoke);
 
     private readonly Transform[] wheels = new Transform[2];
@@ -85,6 +84,9 @@ public sealed class CannonCart : Component
 
     /// <summary>Metres that its wheels have rolled; backwards counts below 0.</summary>
     public float Travel { get; private set; }
+
+    /// <summary>Makes the crew and the meshes that all carts share. It takes a while, and may be called from any thread.</summary>
+    public static void Prepare() => _ = (Crew.Value, Parts.Value, Smoke.Value);
 
     /// <summary>Shows a shot, with its recoil and reloading. The caller creates the ball.</summary>
     public void Fire()
@@ -109,11 +111,11 @@ public sealed class CannonCart : Component
 
     protected override void OnCreate()
     {
-        var shapes = Shapes.Value;
-        Part("Cart", shapes.Cart, default);
+        var parts = Parts.Value;
+        Transform.Show(parts.Cart, Model.Solid);
         for (var side = 0; side < 2; side++)
-            wheels[side] = Part("Wheel", shapes.Wheel, new(side * 1.7f - .85f, WheelRadius, .05f));
-        barrel = Part("Barrel", shapes.Barrel, BarrelRest);
+            wheels[side] = Transform.Show(parts.Wheel, Model.Solid, new(side * 1.7f - .85f, WheelRadius, .05f)).Transform;
+        barrel = Transform.Show(parts.Barrel, Model.Solid, BarrelRest).Transform;
         smoke = Transform.ShowUnshadowed(Smoke.Value, Puffs.Material(Colour.White, burns: true), Mouth);
         smoke.Enabled = false;
         Muzzle = new SceneObject("Muzzle", Transform).Transform;
@@ -165,8 +167,6 @@ public sealed class CannonCart : Component
         isWalking = !isWalking;
         animator.CrossFade(isWalking ? AnimationSet.Move : AnimationSet.Idle, WalkFade);
     }
-
-    private Transform Part(string name, Shape shape, Vector3 at) => Transform.Show(shape.ToMesh(name), Model.Solid, at).Transform;
 
     /// <summary>Makes a tongue of fire, and smoke that the shot drives ahead.</summary>
     private static Mesh MuzzleSmoke()
