@@ -24,8 +24,9 @@ public sealed class Ballista : SiegeWeapon
 
     private static readonly Vector3 Wood = new(.42f, .29f, .18f), Iron = new(.24f, .235f, .25f), Bronze = new(.62f, .44f, .22f);
 
-    private static readonly Lazy<(Shape Stand, Shape Limb, Shape Bolt, Shape Winch)> Shapes = new(static () =>
-        (Stand(), Arm(), Bolt(), Winch()));
+    private static readonly Lazy<(Mesh Stand, Mesh RightBow, Mesh LeftBow, Mesh Bolt, Mesh Winch)> Parts = new(static () =>
+        (Stand().ToMesh("Stand"), Arm().ToMesh("RightBow"), new Shape().With(Arm(), Matrix4x4.CreateRotationZ(MathF.PI)).ToMesh("LeftBow"),
+            Bolt().ToMesh("Bolt"), Winch().ToMesh("Ratchet")));
 
     private Transform leftLimb = null!, rightLimb = null!, leftTip = null!, rightTip = null!, bolt = null!, winch = null!;
     private LineRenderer cord = null!;
@@ -38,15 +39,14 @@ public sealed class Ballista : SiegeWeapon
 
     internal override void Assemble()
     {
-        var shapes = Shapes.Value;
-        Part("Stand", shapes.Stand, Transform, default);
-        rightLimb = Part("RightBow", shapes.Limb, Transform, new(.3f, Height, BowAt));
-        leftLimb = Part("LeftBow", new Shape().With(shapes.Limb, Matrix4x4.CreateRotationZ(MathF.PI)), Transform,
-            new(-.3f, Height, BowAt));
+        var parts = Parts.Value;
+        Part(parts.Stand, Transform, default);
+        rightLimb = Part(parts.RightBow, Transform, new(.3f, Height, BowAt));
+        leftLimb = Part(parts.LeftBow, Transform, new(-.3f, Height, BowAt));
         (rightTip, leftTip) = (new SceneObject("RightTip", rightLimb).Transform, new SceneObject("LeftTip", leftLimb).Transform);
         (rightTip.LocalPosition, leftTip.LocalPosition) = (new(LimbLength, 0, -.3f), new(-LimbLength, 0, -.3f));
-        bolt = Part("Bolt", shapes.Bolt, Transform, default);
-        winch = Part("Ratchet", shapes.Winch, Transform, new(0, Height, -1.45f));
+        bolt = Part(parts.Bolt, Transform, default);
+        winch = Part(parts.Winch, Transform, new(0, Height, -1.45f));
         cord = new SceneObject("Bowstring", Transform).Add<LineRenderer>();
         cord.Material = new(Shader.Find("Sprites/Default"), "Bowstring");
         (cord.Width, cord.Colours) = (Curve.Level(.06f), Gradient.Plain(new(.8f, .74f, .6f)));

@@ -1,7 +1,7 @@
 using System.Numerics;
-using Content.Shaping;
 using Content.Strongholds.Walls;
 using Engine;
+using Engine.Graphics;
 
 namespace Content.Strongholds.Siege;
 
@@ -49,6 +49,5 @@ public abstract class SiegeWeapon : Component
     protected override void OnStart() => Rest();
 
     /// <summary>Adds a moving part with its mesh.</summary>
-    private protected static Transform Part(string name, Shape shape, Transform under, Vector3 at) =>
-        under.Show(shape.ToMesh(name), Model.Solid, at).Transform;
+    private protected static Transform Part(Mesh mesh, Transform under, Vector3 at) => under.Show(mesh, Model.Solid, at).Transform;
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Content.Shaping;
 using Engine;
+using Engine.Graphics;
 using Engine.Numerics;
 
 namespace Content.Strongholds.Siege;
@@ -22,8 +23,8 @@ public sealed class Trebuchet : SiegeWeapon
 
     private static readonly Vector3 Wood = new(.42f, .295f, .185f), Iron = new(.25f, .24f, .25f), Stone = new(.58f, .55f, .52f);
 
-    private static readonly Lazy<(Shape Frame, Shape Arm, Shape Chest, Shape Stone)> Shapes = new(static () =>
-        (Frame(), Beam(), Chest(), Boulder()));
+    private static readonly Lazy<(Mesh Frame, Mesh Arm, Mesh Chest, Mesh Stone)> Parts = new(static () =>
+        (Frame().ToMesh("Frame"), Beam().ToMesh("Arm"), Chest().ToMesh("Counterweight"), Boulder().ToMesh("Stone")));
 
     private Transform arm = null!, weight = null!, stone = null!;
 
@@ -35,11 +36,11 @@ public sealed class Trebuchet : SiegeWeapon
 
     internal override void Assemble()
     {
-        var shapes = Shapes.Value;
-        Part("Frame", shapes.Frame, Transform, default);
-        arm = Part("Arm", shapes.Arm, Transform, new(0, Axle, 0));
-        weight = Part("Counterweight", shapes.Chest, arm, ToCup * -ShortArm);
-        stone = Part("Stone", shapes.Stone, arm, ToCup * (LongArm - .1f) + new Vector3(0, .3f, 0));
+        var parts = Parts.Value;
+        Part(parts.Frame, Transform, default);
+        arm = Part(parts.Arm, Transform, new(0, Axle, 0));
+        weight = Part(parts.Chest, arm, ToCup * -ShortArm);
+        stone = Part(parts.Stone, arm, ToCup * (LongArm - .1f) + new Vector3(0, .3f, 0));
     }
 
     protected override void Bend(float elapsed, float cycle) => Turn(ArtilleryMotion.ArmAngle(elapsed, cycle, ReleaseAngle));
