@@ -18,6 +18,10 @@ public sealed class Torches : BatchRenderer
 
     /// <summary>Factor for the tint of its light.</summary>
     private const float Brightness = .4f;
+
+    /// <summary>Metres from a hand within which its torch and the glow around it are seen.</summary>
+    private const float Reach = 2;
+
     private const int Sides = 4;
 
     /// <summary>Rings from the handle's end to the flame's tip: height, radius, colour.</summary>
@@ -44,7 +48,7 @@ public sealed class Torches : BatchRenderer
     private Bounds around;
     private LocalLightSource lights = null!;
 
-    public override Bounds Bounds => around;
+    public override Bounds Bounds => around.Grown(Reach);
 
     protected override void OnCreate()
     {
