@@ -36,15 +36,14 @@ public static class MountainVillage
     /// <summary>Place of the family's tower.</summary>
     private static readonly Vector3 TowerPlace = new(1.8f, Ledge, 6.4f);
 
-    /// <summary>Places of the houses, how they are turned in radians, their measures, and whether they have a second storey.</summary>
-    private static readonly (float X, float Y, float Z, float Turn, float Width, float Depth, float Height, bool Loft)[] Houses =
+    private static readonly Plot[] Houses =
     [
-        (-6.2f, Ledge, 6, .05f, 5.6f, 4.4f, 2.8f, true),
-        (8, Ledge, 6.3f, -.08f, 4.8f, 4.2f, 2.8f, false),
-        (-8.7f, 0, -.6f, .12f, 4.6f, 4.6f, 2.8f, false),
-        (8.4f, 0, -1.6f, -.14f, 5, 5, 2.8f, true),
-        (-7.4f, 0, -6.6f, .06f, 4.6f, 3.8f, 2.6f, false),
-        (7, 0, -7.2f, -.05f, 4, 3.6f, 2.5f, false),
+        new(new(-6.2f, Ledge, 6), Turn: .05f, Width: 5.6f, Depth: 4.4f, Height: 2.8f, HasLoft: true),
+        new(new(8, Ledge, 6.3f), -.08f, 4.8f, 4.2f, 2.8f),
+        new(new(-8.7f, 0, -.6f), .12f, 4.6f, 4.6f, 2.8f),
+        new(new(8.4f, 0, -1.6f), -.14f, 5, 5, 2.8f, HasLoft: true),
+        new(new(-7.4f, 0, -6.6f), .06f, 4.6f, 3.8f, 2.6f),
+        new(new(7, 0, -7.2f), -.05f, 4, 3.6f, 2.5f),
     ];
 
     /// <summary>
@@ -64,8 +63,8 @@ public static class MountainVillage
         get
         {
             yield return (LedgeMiddle, 2 * LedgeHalf, 0);
-            foreach (var (x, y, z, turn, width, depth, _, _) in Houses)
-                if (y == 0) yield return (new(x, z), new(width, depth), turn / Angles.ToRadians);
+            foreach (var (at, turn, width, depth, _, _) in Houses)
+                if (at.Y == 0) yield return (new(at.X, at.Z), new(width, depth), turn / Angles.ToRadians);
             for (var side = -1; side <= 1; side += 2)
                 for (var corner = 0; corner + 1 < Ring.Length; corner++)
                 {
@@ -87,8 +86,8 @@ public static class MountainVillage
         Dice dice = new(77);
         List<Vector4> flames = [];
         for (var round = 0; round < 6; round++)
-            foreach (var (x, y, z, _, width, depth, height, _) in Houses)
-                flames.Add(new(x + dice.Around(width * .42f), y + height, z - depth * dice.Between(.2f, .5f), dice.Between(1.6f, 3)));
+            foreach (var (at, _, width, depth, height, _) in Houses)
+                flames.Add(new(at.X + dice.Around(width * .42f), at.Y + height, at.Z - depth * dice.Between(.2f, .5f), dice.Between(1.6f, 3)));
         return [.. flames];
     }
 
@@ -107,9 +106,9 @@ public static class MountainVillage
         Stairs(building, new(-1.6f, 0, 1.4f), 2.2f);
         for (var house = 0; house < Houses.Length; house++)
         {
-            var (x, y, z, turn, width, depth, height, loft) = Houses[house];
-            building.With(House.Build(dice, width, depth, height, (house + 1) % 4, loft),
-                Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(x, y, z));
+            var (at, turn, width, depth, height, hasLoft) = Houses[house];
+            building.With(House.Build(dice, width, depth, height, (house + 1) % 4, hasLoft),
+                Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(at));
         }
         building.With(Tower(dice), Matrix4x4.CreateTranslation(TowerPlace));
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
@@ -249,4 +248,9 @@ public static class MountainVillage
         building.Tent(new(4.1f, 0, -1.8f), new(1.5f, 1.2f), eaves: 1.9f, height: 2.7f, dyed: .99f);
         building.Body.Block(Matrix4x4.CreateTranslation(4.1f, 0, -1.8f), new(-1, 0, -.4f), new(1, .8f, .4f), Timber * 1.1f, 0);
     }
+
+    /// <summary>Place and measures of a house.</summary>
+    /// <param name="Turn">Radians that it is turned.</param>
+    /// <param name="HasLoft">Whether it has a second storey.</param>
+    private readonly record struct Plot(Vector3 At, float Turn, float Width, float Depth, float Height, bool HasLoft = false);
 }
