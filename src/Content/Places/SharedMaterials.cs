@@ -10,14 +10,10 @@ namespace Content.Places;
 /// <summary>Materials of the world, each made once and shared: a change to one shows on all that has it.</summary>
 public static class SharedMaterials
 {
-    private static readonly Lazy<Texture>
-        MaskPixels = new(static () => DiskCache.Get(GroundMask.Paint)), GrainPixels = new(static () => DiskCache.Get(ArenaGroundTexture.Paint)),
-        LeafPixels = new(static () => DiskCache.Get(LeafTexture.Paint));
-
     static SharedMaterials()
     {
-        ShaderGlobals.Set("_RLGrain", GrainPixels.Value);
-        ShaderGlobals.Set("_RLLeaves", LeafPixels.Value);
+        ShaderGlobals.Set("_RLGrain", DiskCache.Get(ArenaGroundTexture.Paint));
+        ShaderGlobals.Set("_RLLeaves", DiskCache.Get(LeafTexture.Paint));
     }
 
     /// <summary>For things of wood, cloth, leather or iron, which fire chars.</summary>
@@ -51,7 +47,7 @@ public static class SharedMaterials
     public static Material FarMeadow { get; } = Still(new(Meadow) { Name = "FarMeadow" });
 
     /// <summary>For the disc of an arena. The main texture is the ground's mask.</summary>
-    public static Material Ground { get; } = new(ContentShaders.Find("Valley/Ground"), "Ground") { Texture = MaskPixels.Value };
+    public static Material Ground { get; } = new(ContentShaders.Find("Valley/Ground"), "Ground") { Texture = DiskCache.Get(GroundMask.Paint) };
 
     public static Material Pond { get; } = new(ContentShaders.Find("Valley/Pond"), "Pond");
 
@@ -68,9 +64,8 @@ public static class SharedMaterials
 
     public static Material Mist { get; } = new(ContentShaders.Find("Valley/Mist"), "Mist");
 
-    /// <summary>Makes the textures that take longest, on all cores.</summary>
-    public static void Prepare() =>
-        Parallel.Invoke(static () => _ = MaskPixels.Value, static () => _ = GrainPixels.Value, static () => _ = LeafPixels.Value);
+    /// <summary>Makes all materials with their textures. It takes a while, and may be called from any thread.</summary>
+    public static void Prepare() => _ = Ground;
 
     private static Material Of(string shader, string name, float gloss, Colour? colour = null)
     {
