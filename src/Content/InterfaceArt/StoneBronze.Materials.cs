@@ -21,11 +21,12 @@ public sealed partial class StoneBronze
     {
         ContentShaders.Load();
         Add("Picture", "UI/Picture");
+        var grain = GrainTexture();
         foreach (var (name, sunken) in new[] { ("Surface", false), ("Input Surface", true) })
         {
             var plate = Add(Plates + name, "UI/Surface");
             plate.Set(Density, density);
-            plate.Set(Grain, GrainTexture());
+            plate.Set(Grain, grain);
             plate.SetKeyword("SUNKEN", sunken);
         }
         Text("PvP Heading", depth: .75f);

@@ -84,7 +84,7 @@ public sealed partial class StoneBronze
     [
         ("logo", () => Logo.Make("ORVANE", density)),
         ("logoVarrow", () => Logo.Make("VARROW", density)),
-        ("grain", Content.InterfaceArt.Pieces.PlateWear.Make),
+        ("grain", PlateWear.Make),
         ("glowSoft", RoundPieces.Glow),
         ("slotSocket", RoundPieces.Socket),
         ("slotReady", RoundPieces.ReadyRing),

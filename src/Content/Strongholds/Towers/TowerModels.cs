@@ -1,6 +1,5 @@
 using System.Numerics;
 using Content.Shaping;
-using Content.Strongholds.Siege;
 using Content.Strongholds.Walls;
 using Engine.Numerics;
 using static Content.Strongholds.Walls.Masonry;
