@@ -20,7 +20,7 @@ namespace Bench;
 /// </summary>
 internal static class ValleyBench
 {
-    private static readonly string[] Maps = ["arena_canyon", "arena_pillars", "arena_crescent", "arena_embers", "arena_grove"];
+    private static readonly string[] Maps = ["arena_canyon", "arena_pillars", "arena_crescent", "arena_embers", "arena_grove", "arena_henge"];
 
     private const int Pictures = 60;
 
