@@ -27,12 +27,23 @@ public sealed class SoakRun : Component
     {
         // Nothing needs to be drawn here, and the interface exists all the same.
         if (Clock.FixedFrameSeconds > 0 || Platform.Current.IsBatch) Screen.IsDrawn = false;
+        Log.Written += Notice;
         Game.Quitting += Conclude;
         Run(Check());
         Run(Disturb());
     }
 
-    protected override void OnDestroy() => Game.Quitting -= Conclude;
+    protected override void OnDestroy()
+    {
+        Log.Written -= Notice;
+        Game.Quitting -= Conclude;
+    }
+
+    /// <summary>Counts every exception as a fault, since the game only logs it and goes on.</summary>
+    private void Notice(LogLine line)
+    {
+        if (line.Kind == LogKind.Exception) findings.RunCheck("exceptions", found => found.Add(line.Message));
+    }
 
     private IEnumerator<Wait> Check()
     {
