@@ -44,13 +44,16 @@ internal static class MatchChecks
     private static void Compare(Findings findings)
     {
         if (new LaunchOptions(Platform.Current.Arguments).After("-account") is not { } file) return;
-        if (Game.Scene.First<ArenaMatch>().OrNull() is not { } match || !IsInTouch || PlaceOf(match) is not (>= 0 and var place))
+        var isHost = Game.Scene.First<MatchHost>() != null;
+        // A player who couldn't join, or has left, may open a match of his own, of which the others know nothing.
+        var isOnHisOwn = isHost && !Platform.Current.Arguments.Contains("-host");
+        if (isOnHisOwn || Game.Scene.First<ArenaMatch>().OrNull() is not { } match || !IsInTouch || PlaceOf(match) is not (>= 0 and var place))
         {
             Accounts.Clear();
-            if (Game.Scene.First<MatchHost>() != null) File.Delete(file);
+            if (isHost && !isOnHisOwn) File.Delete(file);
             return;
         }
-        // A player who has left may open a match of his own, of which the others know nothing.
+        // On a server, he gets another place there.
         if ((firstPlace ??= place) != place) return;
         Accounts.Enqueue(Take(match).ToDictionary());
         if (Accounts.Count < Remembered) return;
