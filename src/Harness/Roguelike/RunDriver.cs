@@ -107,16 +107,18 @@ public sealed partial class RunDriver : RoguelikeHarness
         Log.Written -= HandleFault;
         if (loggedErrors.Count > 0) Judge($"errors in the log: {loggedErrors.Count}", [.. loggedErrors.Distinct().Take(6)]);
         LogEvent($"run finished: {Report.EndReason}");
+        var isReported = false;
         try
         {
             var path = Path.Combine(Directory.CreateDirectory(OutputDirectory).FullName, "report.json");
             File.WriteAllText(path, Json.Write(Report, pretty: true));
             Log.Info($"[RoguelikeHarness] report written to {path}");
+            isReported = true;
         }
         finally
         {
-            // The process must end even if the report can't be written.
-            Game.Quit(HasEnded ? failedChecks.Count > 0 ? Verdicts.Failed : Verdicts.Fine : Verdicts.Unfinished);
+            // The process must end even if the report can't be written, but then not as if all were fine.
+            Game.Quit(!HasEnded ? Verdicts.Unfinished : isReported && failedChecks.Count == 0 ? Verdicts.Fine : Verdicts.Failed);
         }
     }
 
