@@ -35,6 +35,7 @@ internal sealed class Outlines : Component
     private readonly RenderTarget target = new(FineSize, FineSize, "Outline");
     private ArmyView army = null!;
     private Camera camera = null!;
+    private Routine? drawing;
 
     public void Draw(string file)
     {
@@ -44,11 +45,18 @@ internal sealed class Outlines : Component
         Clock.FixedFrameSeconds = 1 / 30f;
         // The size of the screen decides how detailed people are drawn.
         Screen.Resize(120, 120);
-        Run(Play(file));
+        drawing = Run(Play(file));
+    }
+
+    /// <summary>Ends the program if the picture fails, so that no script waits for it.</summary>
+    protected override void OnUpdate()
+    {
+        if (drawing is { Failure: not null }) Game.Quit(1);
     }
 
     private IEnumerator<Wait> Play(string file)
     {
+        if (!Platform.Current.HasGraphics) throw new InvalidOperationException("Nothing is drawn in this process.");
         // An army gets its effects only once the scene stands: blood, dust and the trails of blades.
         yield return Wait.Frame;
         foreach (var effects in army.Owner.GetAllInChildren<BatchRenderer>()) effects.Enabled = false;

@@ -28,6 +28,7 @@ internal sealed class Photographer : Component
 
     private static IEnumerator<Wait> Shoot(string file, float[] moments, string[] size, float strip)
     {
+        if (!Platform.Current.HasGraphics) throw new InvalidOperationException("Nothing is drawn in this process.");
         // Until a picture is due the screen can be small, which saves time.
         Screen.Resize(96, 54);
         var startedAt = Clock.Now;
@@ -44,7 +45,7 @@ internal sealed class Photographer : Component
             }
             yield return Wait.EndOfFrame;
             ImageFile.Save(
-                Screenshot.Take() ?? throw new InvalidOperationException("Nothing is drawn in this process."),
+                Screenshot.Take()!,
                 moments.Length == 1 ? file : Path.ChangeExtension(file, null) + $"-{i}{Path.GetExtension(file)}");
             yield return Wait.Frame;
             if (moments.Length > 1 && i + 1 < moments.Length && moments[i + 1] - moments[i] > .5f) Screen.Resize(96, 54);
