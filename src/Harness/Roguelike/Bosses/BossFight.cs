@@ -45,7 +45,7 @@ internal static partial class BossFight
 
     public static IEnumerator<Wait> Play(RunDriver driver)
     {
-        var parts = Switches.BossFight.Word.Split(',');
+        var parts = Switches.BossFight.Word.Split(',', StringSplitOptions.TrimEntries);
         var variant = parts[0];
         var seconds = parts.Length > 1 && float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out var requested)
             ? requested
