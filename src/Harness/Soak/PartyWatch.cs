@@ -51,7 +51,7 @@ internal sealed partial class PartyWatch : Component
         Screen.IsDrawn = false;
         var seed = Switches.Soak.Whole ?? 0;
         // Runs that reach the end of a map meet a great boss there, which depends on the seed.
-        UltimateRoute.Forced = UltimateBoss.All[seed % UltimateBoss.All.Count];
+        UltimateRoute.Forced = UltimateBoss.All[Math.Abs(seed % UltimateBoss.All.Count)];
     }
 
     protected override void OnLateUpdate()
