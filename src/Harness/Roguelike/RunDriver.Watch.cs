@@ -25,11 +25,13 @@ public sealed partial class RunDriver
             if (playsAgain && (game == null || game.Hero == null || game.IsGameOver))
             {
                 playsAgain = isSoakParty;
+                telemetry.CloseWave();
                 yield return Wait.For(party.PlaySecondSession());
                 SubscribeToRun();
             }
             if ((game == null || game.IsGameOver) && NextRun.CanBegin)
             {
+                telemetry.CloseWave();
                 yield return Wait.For(NextRun.Begin(this));
                 PlayNextRun();
             }
