@@ -83,7 +83,7 @@ internal sealed class CameraSweep(RunDriver driver)
             foreach (var distance in Distances)
             {
                 JuiceKit.SlamDust(hero.Transform.Position, 1.9f);
-                yield return Wait.For(WorldCamera.Settle(6));
+                yield return Wait.Frames(6);
                 yield return Wait.For(Measure(0, pitch, distance, FormattableString.Invariant($"dust pitch{pitch:0} d{distance}")));
             }
     }

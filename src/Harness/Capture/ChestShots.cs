@@ -24,7 +24,7 @@ internal sealed class ChestShots(RunDriver driver)
             WorldCamera.ClearEnemies();
             ArenaMapDirector.ForcedMapName = map;
             director.BuildForWave(wave, force: map is not null);
-            yield return Wait.For(WorldCamera.Settle(10));
+            yield return Wait.Frames(10);
             yield return Wait.For(ShowSealed(label));
             if (map is null) yield return Wait.For(ShootWholeLife(label));
         }
@@ -40,7 +40,7 @@ internal sealed class ChestShots(RunDriver driver)
         if (chest != null) chest.Owner.DestroyNow();
         chest = HoardTemplates.Chest.Spawn(director.HoardWorld, Quaternion.Identity).Get<RewardChest>()!;
         chest.SettleOnGround(director.ArenaFrame.Position);
-        yield return Wait.For(WorldCamera.Settle(5));
+        yield return Wait.Frames(5);
         yield return Wait.For(From($"sealed {label}", 4.5f));
         yield return Wait.For(Side($"sealed {label} side"));
     }
@@ -51,7 +51,7 @@ internal sealed class ChestShots(RunDriver driver)
         foreach (var (kind, place) in new[] { (FighterTemplates.Giant, 3.2f * ahead + 1.5f * right),
             (FighterTemplates.Thralls[0], ahead - 2.4f * right), (FighterTemplates.Thralls[1], 2.6f * right - .5f * ahead) })
             StageKit.SetBrain(kind.Spawn(chestPosition + place, Rotations.Look(-Ground.Flat(chestPosition + place))), on: false);
-        yield return Wait.For(WorldCamera.Settle(3));
+        yield return Wait.Frames(3);
         yield return Wait.For(From($"fight {label}", 5.5f));
         WorldCamera.ClearEnemies();
         yield return Wait.For(From($"before unseal {label}", 4));
@@ -74,9 +74,9 @@ internal sealed class ChestShots(RunDriver driver)
         WorldCamera.ClearEnemies();
         ArenaMapDirector.ForcedMapName = null;
         director.BuildForWave(1, force: true);
-        yield return Wait.For(WorldCamera.Settle(10));
+        yield return Wait.Frames(10);
         var passage = director.OpenPassages([RouteNode.Battle], 2)[0];
-        yield return Wait.For(WorldCamera.Settle(30));
+        yield return Wait.Frames(30);
         StageKit.Place(driver.Hero, passage.Threshold + .3f * passage.Out, passage.Out);
         director.TravelThrough(passage, 2);
         StageKit.Place(driver.Hero, passage.Mouth + PassageTour.HandOverDistance * passage.Out, passage.Out);

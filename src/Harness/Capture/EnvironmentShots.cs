@@ -29,7 +29,7 @@ internal static class EnvironmentShots
         {
             WorldCamera.ClearEnemies();
             Build(map, wave);
-            yield return Wait.For(WorldCamera.Settle(10));
+            yield return Wait.Frames(10);
             driver.LogEvent($"env {place} dressing: {RunTelemetry.DescribeGround()}");
             yield return Wait.For(world.Pose($"{place} centre", default, Vector3.UnitZ));
             yield return Wait.For(LookUp(driver, world, place));
@@ -56,7 +56,7 @@ internal static class EnvironmentShots
             // Bosses are fought in the open arena.
             while (WaveManager.IsBossWave(wave)) wave++;
             Build(map, wave++);
-            yield return Wait.For(WorldCamera.Settle(10));
+            yield return Wait.Frames(10);
             var hoard = director.HoardWorld;
             StageKit.Place(driver.Hero, hoard, -Vector3.UnitZ);
             driver.LogEvent($"map shot {map}: built '{director.CurrentMap?.Name}', hoard at ({hoard.X:F1}, {hoard.Y:F1}, {hoard.Z:F1})");
@@ -75,7 +75,7 @@ internal static class EnvironmentShots
         {
             RenderSettings.Quality = change(usual);
             foreach (var part in gates) part.ForcedOff = name == "nogate";
-            yield return Wait.For(WorldCamera.Settle(3));
+            yield return Wait.Frames(3);
             yield return Wait.For(world.Shoot($"{place} probe-{name}"));
         }
         RenderSettings.Quality = usual;
@@ -97,17 +97,17 @@ internal static class EnvironmentShots
     {
         var degrees = Switches.LookUp.Number ?? 17;
         world.Commands.Pending.CameraPitchDelta = -degrees;
-        yield return Wait.For(WorldCamera.Settle(20));
+        yield return Wait.Frames(20);
         yield return Wait.For(world.Shoot($"{place} lookup"));
         foreach (var (name, yaw) in Switches.LookUp.IsSet && place == "moor" ? Summits : [])
         {
             driver.Hero.SetCameraFacing(yaw);
-            yield return Wait.For(WorldCamera.Settle(20));
+            yield return Wait.Frames(20);
             yield return Wait.For(world.Shoot($"moor {name}"));
         }
         driver.Hero.SetCameraFacing(0);
         world.Commands.Pending.CameraPitchDelta = degrees;
-        yield return Wait.For(WorldCamera.Settle(2));
+        yield return Wait.Frames(2);
     }
 
     private static IEnumerator<Wait> Fight(RunDriver driver, WorldCamera world, string place, bool withLiveGiant)
@@ -115,15 +115,15 @@ internal static class EnvironmentShots
         StageKit.Place(driver.Hero, default, Vector3.UnitZ);
         driver.Hero.SetCameraFacing(0);
         StageKit.PlaceFourFoes();
-        yield return Wait.For(WorldCamera.Settle(30));
+        yield return Wait.Frames(30);
         world.Commands.Pending.LightAttack = true;
-        yield return Wait.For(WorldCamera.Settle(9));
+        yield return Wait.Frames(9);
         yield return Wait.For(world.Shoot($"{place} fight"));
         LogGrounding(driver, "staged (AI off)");
         WorldCamera.ClearEnemies();
         if (!withLiveGiant) yield break;
         FighterTemplates.Giant.Spawn(new(16, 0, -16), Quaternion.Identity);
-        yield return Wait.For(WorldCamera.Settle(90));
+        yield return Wait.Frames(90);
         LogGrounding(driver, "live (AI on)");
         WorldCamera.ClearEnemies();
     }

@@ -37,7 +37,7 @@ internal static class PassageTour
         yield return Wait.For(Junction(world, "road on barred", gate.Mouth + 19 * gate.Out, gate.Out));
         yield return Wait.For(world.Pose("gate barred from play", gate.Mouth - 5 * gate.Out, gate.Out));
         var way = Open(director);
-        yield return Wait.For(WorldCamera.Settle(60));
+        yield return Wait.Frames(60);
         yield return Wait.For(ShootGate(world, way, "open", "misty"));
         foreach (var (name, height, back, turn) in Edges)
         {
@@ -82,7 +82,7 @@ internal static class PassageTour
         driver.Pictures.DrawsAll = true;
         SetNextMap(driver, Switches.Map.Word);
         var gate = OpenToFights(director);
-        yield return Wait.For(WorldCamera.Settle(60));
+        yield return Wait.Frames(60);
         Clock.FixedFrameSeconds = 0;
         (string Name, List<float> Frames)[] stretches = [("approach", []), ("committed", []), ("clearing", [])];
         var (distance, current, lastTimestamp) = (WalkFrom, 0, Stopwatch.GetTimestamp());

@@ -14,7 +14,7 @@ internal sealed class PropShots(RunDriver driver)
         WorldCamera.ClearEnemies();
         ArenaMapDirector.ForcedMapName = null;
         director.BuildForWave(1, force: true);
-        yield return Wait.For(WorldCamera.Settle(10));
+        yield return Wait.Frames(10);
         if (Nearest(static thing => thing.Get<Brazier>() != null) is var brazier && brazier != null)
             yield return Wait.For(ShootWithHero("brazier", brazier, brazier.Position, 1.1f, 3.2f, 3.4f));
         if (Nearest(static thing => thing.Name.StartsWith("Banner_", StringComparison.Ordinal)) is var banner && banner != null)
@@ -34,7 +34,7 @@ internal sealed class PropShots(RunDriver driver)
         yield return Wait.For(ShootWithHero("chest", chest.Transform, chest.Transform.Position, .5f, 4.5f, 3.4f, chest.Transform.Forward));
         chest.DestroyNow();
         var gate = director.OpenPassages([RouteNode.Battle], 1)[0];
-        yield return Wait.For(WorldCamera.Settle(20));
+        yield return Wait.Frames(20);
         foreach (var passage in ArenaPassage.All) Cost($"passage {passage.Name}", passage.Transform);
         var (inside, sideways) = (gate.Mouth + 5 * gate.Out, Vector3.Cross(Vector3.UnitY, gate.Out));
         yield return Wait.For(world.Pose("props passage play", inside, gate.Out));

@@ -15,7 +15,7 @@ internal sealed class SmallTreeTake(RunDriver driver)
         Find.First<ArenaMapDirector>()!.BuildForWave(1, force: true);
         WorldCamera.ClearEnemies();
         var world = WorldCamera.Load(driver);
-        yield return Wait.For(WorldCamera.Settle(5));
+        yield return Wait.Frames(5);
         var tree = FoliageMotion.Trees
             .Where(static tree => tree.IsShown && TreeAudit.SourceOf(tree.Renderer).EndsWith("ArenaDetail", StringComparison.Ordinal))
             .MinBy(static tree => (tree.Trunk with { Y = 0 }).LengthSquared());
@@ -44,7 +44,7 @@ internal sealed class SmallTreeTake(RunDriver driver)
         StageKit.Place(hero, place, facing);
         hero.SetCameraFacing(Ground.Yaw(facing));
         StageKit.SnapCamera();
-        yield return Wait.For(WorldCamera.Settle(10));
+        yield return Wait.Frames(10);
     }
 
     private IEnumerator<Wait> Push(WorldCamera world, Vector3 trunk, Vector3 direction, float touchDistance)

@@ -23,7 +23,7 @@ internal sealed class TreeAudit(RunDriver driver)
         {
             ArenaMapDirector.ForcedMapName = arena;
             director.BuildForWave(arena is null ? 1 : 2, force: true);
-            yield return Wait.For(WorldCamera.Settle(5));
+            yield return Wait.Frames(5);
             Look(arena ?? "open");
         }
         ArenaMapDirector.ForcedMapName = null;

@@ -28,11 +28,6 @@ internal sealed class WorldCamera(RunDriver driver)
         return camera;
     }
 
-    public static IEnumerator<Wait> Settle(int frames)
-    {
-        for (; frames > 0; frames--) yield return Wait.Frame;
-    }
-
     public static void ClearEnemies()
     {
         foreach (var foe in Find.All<Foe>()) foe.Owner.Destroy();
@@ -47,7 +42,7 @@ internal sealed class WorldCamera(RunDriver driver)
         StageKit.Place(driver.Hero, place, facing);
         driver.Hero.SetCameraFacing(Ground.Yaw(facing));
         follow.SnapBehindTarget();
-        yield return Wait.For(Settle(PoseFrames));
+        yield return Wait.Frames(PoseFrames);
         yield return Wait.For(Shoot(label));
     }
 
@@ -60,7 +55,7 @@ internal sealed class WorldCamera(RunDriver driver)
     public IEnumerator<Wait> ShootFrom(string label, Vector3 position, Vector3 target, Vector3? up = null, float? fieldOfView = null)
     {
         using CameraOverride borrowed = new(position, target, up, fieldOfView: fieldOfView);
-        yield return Wait.For(Settle(3));
+        yield return Wait.Frames(3);
         yield return Wait.For(Take(label));
     }
 
