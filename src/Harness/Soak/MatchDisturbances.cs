@@ -6,7 +6,6 @@ using Engine.Canvas;
 using Engine.Input;
 using Engine.Networking;
 using Engine.Numerics;
-using Harness.Battlefield;
 
 namespace Harness.Soak;
 
@@ -94,18 +93,12 @@ internal static class MatchDisturbances
 
     private static IEnumerator<Wait> PressManyKeys(Dice dice)
     {
-        for (var remaining = 40; remaining > 0; remaining--) yield return Wait.For(PressKeys(dice.Pick(Keys)));
+        for (var remaining = 40; remaining > 0; remaining--) yield return Wait.For(SoakInput.Press(dice.Pick(Keys)));
     }
 
     private static IEnumerator<Wait> PressKeys(params Key[] keys)
     {
-        foreach (var key in keys)
-        {
-            Input.Press(key, down: true);
-            yield return Wait.Frames(2);
-            Input.Press(key, down: false);
-            yield return Wait.Frames(2);
-        }
+        foreach (var key in keys) yield return Wait.For(SoakInput.Press(key));
     }
 
     private static IEnumerator<Wait> PressSomething(Dice dice)
@@ -114,9 +107,5 @@ internal static class MatchDisturbances
         if (usable.Length > 0) yield return Wait.For(Tap(dice.Pick(usable), dice));
     }
 
-    private static IEnumerator<Wait> Tap(Button button, Dice dice)
-    {
-        var (low, high) = button.Get<Box>()!.OnScreen();
-        return new SimulatedPointer(hasMouse: dice.Chance(.5f)).Tap((low + high) / 2);
-    }
+    private static IEnumerator<Wait> Tap(Button button, Dice dice) => SoakInput.Click(button, withFinger: !dice.Chance(.5f));
 }

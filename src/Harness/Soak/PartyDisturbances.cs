@@ -11,15 +11,15 @@ internal static class PartyDisturbances
     public static readonly Disturbance[] All =
     [
         new("pauses", static () => IsShared, Pause),
-        new("changes the language", static () => IsShared, static _ => Do(MenuKeys.CycleLanguage)),
-        new("machine stands still", static () => IsShared, static dice => Do(() => Thread.Sleep((int)dice.Between(200, 2500)))),
+        new("changes the language", static () => IsShared, static _ => Steps.Do(MenuKeys.CycleLanguage)),
+        new("machine stands still", static () => IsShared, static dice => Steps.Do(() => Thread.Sleep((int)dice.Between(200, 2500)))),
         new("looks around", static () => IsShared && RoguelikeNetworkManager.IsRemoteClient, LookAround),
         new("leaves the party", static () => RoguelikeNetworkManager.IsRemoteClient && HasRun(GuestStays), Leave),
         new("ends the party's run", static () => RoguelikeNetworkManager.Host is not null && HasRun(HostStays), Leave),
         new("hero falls", static () => RoguelikeNetworkManager.Host is not null && HasRun(Falls),
-            static dice => Do(() => Fell(dice, everyone: false))),
+            static dice => Steps.Do(() => Fell(dice, everyone: false))),
         new("all fall", static () => RoguelikeNetworkManager.Host is not null && HasRun(HostStays),
-            static dice => Do(() => Fell(dice, everyone: true))),
+            static dice => Steps.Do(() => Fell(dice, everyone: true))),
     ];
 
     private static bool IsShared =>
@@ -28,12 +28,6 @@ internal static class PartyDisturbances
     /// <summary>Whether a shared run, and no match, has been played here for this many seconds.</summary>
     private static bool HasRun(float seconds) =>
         IsShared && !PvpMatch.Active && Find.First<RoguelikeGameController>()!.RunSeconds >= seconds;
-
-    private static IEnumerator<Wait> Do(Action act)
-    {
-        act();
-        yield break;
-    }
 
     private static IEnumerator<Wait> Pause(Dice dice)
     {
