@@ -62,10 +62,10 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         hero.SetCameraFacing(90);
         PlacePack(3, 1e6f, inRow: true);
         yield return Wait.Seconds(.3f);
-        yield return Wait.For(Film("light-combo", hero.Owner, 2.4f, Combo()));
+        yield return Wait.For(Film("light-combo", hero.Owner, 2.4f, commands.Combo()));
         PlacePack(3, 30, inRow: true);
         yield return Wait.Seconds(.6f);
-        yield return Wait.For(Film("heavy-kill", hero.Owner, 3.4f, Heavy()));
+        yield return Wait.For(Film("heavy-kill", hero.Owner, 3.4f, commands.Heavy(1.7f)));
         GrantBoon("whirlwind");
         PlacePack(3, 1e6f, inRow: true);
         yield return Wait.Seconds(.6f);
@@ -77,10 +77,10 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         hero.SetCameraFacing(90);
         PlacePack(3, 12);
         yield return Wait.Seconds(.4f);
-        yield return Wait.For(Film("gore-light-kill", hero.Owner, 2.6f, Combo()));
+        yield return Wait.For(Film("gore-light-kill", hero.Owner, 2.6f, commands.Combo()));
         PlacePack(3, 30);
         yield return Wait.Seconds(.6f);
-        yield return Wait.For(Film("gore-heavy-kill", hero.Owner, 3.4f, Heavy()));
+        yield return Wait.For(Film("gore-heavy-kill", hero.Owner, 3.4f, commands.Heavy(1.7f)));
         GrantBoon("whirlwind");
         PlacePack(7, 1);
         yield return Wait.Seconds(.6f);
@@ -93,7 +93,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
         hero.SetCameraFacing(270);
         foreach (var (action, distance, affix, health, seconds, blows) in new (string, float, UlmarAffix?, float, float, IEnumerator<Wait>)[]
         {
-            ("gore-giant-kill", 2.4f, null, 5, 3.6f, Heavy()), ("gore-boss-hit", 2.6f, UlmarAffix.Warlord, 1e6f, 2.6f, Combo()),
+            ("gore-giant-kill", 2.4f, null, 5, 3.6f, commands.Heavy(1.7f)), ("gore-boss-hit", 2.6f, UlmarAffix.Warlord, 1e6f, 2.6f, commands.Combo()),
         })
         {
             var giant = SpawnGiant(distance, affix).Owner;
@@ -111,7 +111,7 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
             Gore.ForcePart = part;
             PlacePack(1, 30);
             yield return Wait.Seconds(.6f);
-            yield return Wait.For(Film(action, mark, 3.2f, Heavy()));
+            yield return Wait.For(Film(action, mark, 3.2f, commands.Heavy(1.7f)));
             if (Gore.LastPiece is var piece && piece != null) yield return Wait.For(Film($"{action}-rest", piece.Owner, 7.5f, null, 1.4f));
         }
         Gore.ForcePart = -1;
@@ -180,11 +180,6 @@ internal sealed class EffectTakes(RunDriver driver, StripFilm film, ScriptedComm
     }
 
     private void Light() => commands.Pending.LightAttack = true;
-
-    private IEnumerator<Wait> Combo() => StageKit.Script((0, Light), (.35f, Light), (.85f, Light));
-
-    private IEnumerator<Wait> Heavy() => StageKit.Script(
-        (0, () => (commands.Pending.HeavyAttack, commands.HeavyHeld) = (true, true)), (1.7f, () => commands.HeavyHeld = false));
 
     private IEnumerator<Wait> Ability() => StageKit.Script((0, () => commands.Pending.PressAbility(0)));
 

@@ -133,8 +133,8 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         yield return Wait.For(Attack("light-from-run", 2.2f, RunningLight(1.9f)));
         yield return Wait.For(Attack("light-from-run-60fps", 1, RunningLight(.95f), 1));
         yield return Wait.For(Attack("light-combo-60fps", 1, StageKit.Script((0, Light), (.35f, Light)), 1));
-        yield return Wait.For(Attack("heavy-charged", 2.6f, Heavy(1.7f)));
-        yield return Wait.For(Attack("heavy-tap", 1.6f, Heavy(.1f)));
+        yield return Wait.For(Attack("heavy-charged", 2.6f, commands.Heavy(1.7f)));
+        yield return Wait.For(Attack("heavy-tap", 1.6f, commands.Heavy(.1f)));
         yield return Wait.For(Attack("button-tap-light", 1, StageKit.Script((0, Down), (.1f, Up))));
         yield return Wait.For(Attack("button-hold-heavy", 2.6f, StageKit.Script((0, Down), (1.6f, Up))));
         yield return Wait.For(Attack(
@@ -149,9 +149,6 @@ internal sealed class HeroTakes(RunDriver driver, StripFilm film, ScriptedComman
         void Down() => commands.AttackDown = true;
 
         void Up() => commands.AttackDown = false;
-
-        IEnumerator<Wait> Heavy(float heldSeconds) => StageKit.Script(
-            (0, () => (commands.Pending.HeavyAttack, commands.HeavyHeld) = (true, true)), (heldSeconds, () => commands.HeavyHeld = false));
 
         IEnumerator<Wait> RunningLight(float stopTime) => StageKit.Script(
             (0, () => commands.Move = -Vector2.UnitX), (.6f, Light), (stopTime, () => commands.Move = default));

@@ -48,14 +48,12 @@ internal sealed class LandedStage(RunDriver driver)
         StageKit.Place(hero, Mark, Ahead);
         var dummy = StageKit.SpawnDummy(Mark + 1.7f * Ahead, -Ahead);
         yield return Wait.Seconds(.3f);
-        yield return Wait.For(probe.Take("hero", "light-combo", hero.Owner, 2.2f, StageKit.Script((0, Light), (.35f, Light), (.85f, Light))));
+        yield return Wait.For(probe.Take("hero", "light-combo", hero.Owner, 2.2f, commands.Combo()));
         dummy.Destroy();
         yield return Wait.Seconds(.6f);
         StageKit.Place(hero, Mark, Ahead);
         yield return Wait.Seconds(.3f);
         yield return Wait.For(probe.Take("hero", "hit", hero.Owner, 1.1f, StageKit.Strike(hero.Owner, 12, .15f)));
-
-        void Light() => commands.Pending.LightAttack = true;
     }
 
     private IEnumerator<Wait> Gait(string state, Vector3 start, Vector3 facing, Vector2 stick, float seconds)

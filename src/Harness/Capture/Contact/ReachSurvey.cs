@@ -19,9 +19,9 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
         var dummy = StageKit.SpawnDummy(Mark + 2 * Vector3.UnitX, -Vector3.UnitX);
         foreach (var distance in (float[])[1.7f, 2.2f, 2.8f])
         {
-            yield return Wait.For(Blow("combo", distance, 2.4f, StageKit.Script((0, Light), (.35f, Light), (.85f, Light))));
-            yield return Wait.For(Blow("heavy-tap", distance, 1.6f, Heavy(.1f)));
-            yield return Wait.For(Blow("heavy-charged", distance, 2.6f, Heavy(1.7f)));
+            yield return Wait.For(Blow("combo", distance, 2.4f, commands.Combo()));
+            yield return Wait.For(Blow("heavy-tap", distance, 1.6f, commands.Heavy(.1f)));
+            yield return Wait.For(Blow("heavy-charged", distance, 2.6f, commands.Heavy(1.7f)));
         }
         yield return Wait.For(Kinsman(dummy));
         dummy.Destroy();
@@ -31,11 +31,6 @@ internal sealed class ReachSurvey(RunDriver driver, StripFilm film, ScriptedComm
         File.WriteAllLines(Path.Combine(folder, "reach.tsv"), probe.Blows);
         File.WriteAllLines(Path.Combine(folder, "reach_frames.tsv"), probe.Frames);
         driver.LogEvent($"contact gaps: {probe.Blows.Count - 1} blows -> {Path.Combine(folder, "reach.tsv")}");
-
-        void Light() => commands.Pending.LightAttack = true;
-
-        IEnumerator<Wait> Heavy(float held) => StageKit.Script(
-            (0, () => (commands.Pending.HeavyAttack, commands.HeavyHeld) = (true, true)), (held, () => commands.HeavyHeld = false));
 
         IEnumerator<Wait> Blow(string action, float distance, float seconds, IEnumerator<Wait> actions)
         {

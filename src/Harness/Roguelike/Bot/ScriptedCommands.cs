@@ -19,6 +19,18 @@ public sealed class ScriptedCommands : IPlayerCommandSource
     /// <summary>Whether the attack button is down. A short press is a light blow, a long one a heavy blow.</summary>
     public bool AttackDown { get; set; }
 
+    /// <summary>Strikes three light blows, one after the other.</summary>
+    public IEnumerator<Wait> Combo()
+    {
+        return StageKit.Script((0, Light), (.35f, Light), (.85f, Light));
+
+        void Light() => Pending.LightAttack = true;
+    }
+
+    /// <summary>Strikes a heavy blow, for which the button is held for some seconds.</summary>
+    public IEnumerator<Wait> Heavy(float heldSeconds) => StageKit.Script(
+        (0, () => (Pending.HeavyAttack, HeavyHeld) = (true, true)), (heldSeconds, () => HeavyHeld = false));
+
     public PlayerCommands ReadCommands()
     {
         var edge = attack.Step(AttackDown, Clock.Now);
