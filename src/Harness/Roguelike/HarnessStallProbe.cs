@@ -68,9 +68,7 @@ public sealed class HarnessStallProbe : Component
         if (director == null || thrall == null) return null;
         var (centre, rotation) = director.ArenaFrame;
         var position = centre + Vector3.Transform(new(StrayDistance, 0, 0), rotation);
-        if (thrall.Get<CharacterBody>() is { } body) body.Enabled = false;
-        thrall.Transform.Position = position;
-        if (thrall.Get<CharacterBody>() is { } walker) walker.Enabled = true;
+        ArenaMapDirector.MoveBody(thrall, position, thrall.Transform.Rotation);
         Log.Info($"[HarnessStall] dropped {thrall.Name} outside the stockade at ({position.X:0.0},{position.Z:0.0})");
         return thrall;
     }
