@@ -34,7 +34,7 @@ public sealed partial class RunDriver
         pictures.DrawsAll = !Switches.Soak.IsSet && !Array.Exists(Moments, static asked => asked.On);
         pictures.ReadMarkers(Switches.Shoot.Text);
         SceneChecks scene = new(this);
-        Run(scene.Ground());
+        Run(scene.CheckArena());
         scene.CheckArmour();
         if (!RoguelikeNetworkManager.IsRemoteClient) TestGrants.GiveBoons(this, game!.Hero);
         ForceRules();

@@ -19,9 +19,7 @@ internal sealed class InterfaceChecks(RunDriver driver)
         yield return Wait.Frame;
     }
 
-    /// <summary>
-    /// Judges the whole layout for a state of the run. It also looks for two faults of its own making, to prove that faults are found.
-    /// </summary>
+    /// <summary>Judges the whole layout for a state of the run, as soon as it can be seen.</summary>
     public IEnumerator<Wait> Layout(RunState state, string label = "")
     {
         // The interface adapts to a window's new size only in the next frame.
@@ -44,6 +42,12 @@ internal sealed class InterfaceChecks(RunDriver driver)
             if (Platform.Current.HasGraphics) driver.LogEvent($"hud self-check [{state}{label}]: no HUD -> FAIL");
             yield break;
         }
+        JudgeLayout(hud, state, label);
+    }
+
+    /// <summary>Judges what is shown now. It also looks for two faults of its own making, to prove that faults are found.</summary>
+    private void JudgeLayout(RoguelikeHUD hud, RunState state, string label)
+    {
         var (canvas, scale) = (hud.CanvasRect, Screen.Width / hud.CanvasRect.Size.X);
         var canvasArea = Of(canvas);
         List<(string, Area)> contained =

@@ -10,9 +10,21 @@ internal sealed class SceneChecks(RunDriver driver)
     private const int ListedCasters = 6;
 
     /// <summary>Checks light, shadows and bodies some seconds into a run, when its arena stands.</summary>
-    public IEnumerator<Wait> Ground()
+    public IEnumerator<Wait> CheckArena()
     {
         yield return Wait.Seconds(6);
+        DescribeLight();
+        if (Switches.NoAmbient.On)
+        {
+            RenderSettings.AmbientSky = RenderSettings.AmbientSide = RenderSettings.AmbientGround = Colour.Black;
+            driver.LogEvent("experiment: ambient killed");
+        }
+        if (Switches.ShadowProbe.On) driver.Run(ProbeShadows());
+        yield return Wait.For(CheckFeet());
+    }
+
+    private void DescribeLight()
+    {
         var suns = Find.All<Light>().Where(static light => light.IsSun).ToList();
         driver.LogEvent(
             $"directional lights ({suns.Count}): "
@@ -23,12 +35,11 @@ internal sealed class SceneChecks(RunDriver driver)
             + $"size={quality.ShadowSize}");
         var kinds = Find.All<Renderer>().CountBy(static thing => $"{thing.Shadows}/recv:{thing.TakesShadows}");
         driver.LogEvent($"shadow renderers: {string.Join(' ', kinds.Select(static kind => $"{kind.Key}={kind.Value}"))}");
-        if (Switches.NoAmbient.On)
-        {
-            RenderSettings.AmbientSky = RenderSettings.AmbientSide = RenderSettings.AmbientGround = Colour.Black;
-            driver.LogEvent("experiment: ambient killed");
-        }
-        if (Switches.ShadowProbe.On) driver.Run(ProbeShadows());
+    }
+
+    /// <summary>Checks that no body floats.</summary>
+    private IEnumerator<Wait> CheckFeet()
+    {
         Dictionary<CombatTargetComponent, (float Height, string Part)> lowest = [];
         foreach (var body in Find.All<CombatTargetComponent>())
             if (body.IsAlive && Lowest(body.Owner) is { } sample) lowest[body] = sample;
