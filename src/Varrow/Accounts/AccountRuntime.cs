@@ -65,11 +65,7 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
         new CompatibilityCommandUnitOfWork(),
         synchronizeProgress: Progression is not null));
 
-    protected override void OnStart()
-    {
-        _ = RestoreAsync();
-        Run(KeepSessionFresh());
-    }
+    protected override void OnStart() => Run(KeepSessionFresh());
 
     protected override void OnDestroy() => scope.Dispose();
 
@@ -82,11 +78,12 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
         return answer.IsSuccess;
     }
 
-    private async Task RestoreAsync()
+    /// <summary>Resumes the last session. Returns false if it may still have to be renewed.</summary>
+    private async Task<bool> RestoreAsync()
     {
         try
         {
-            await Commands.DispatchAsync(new RestoreAccountSessionCommand());
+            return (await Commands.DispatchAsync(new RestoreAccountSessionCommand())).IsSuccess;
         }
         finally
         {
@@ -96,15 +93,13 @@ public abstract class AccountRuntime : Component, IActiveMatchState, IAccountSes
 
     private IEnumerator<Wait> KeepSessionFresh()
     {
-        var interval = AccountSessionService.RefreshInterval;
-        while (true)
+        for (var renewal = RestoreAsync();; renewal = RefreshAsync())
         {
+            while (!renewal.IsCompleted) yield return Wait.Frame;
+            var interval = renewal is { IsCompletedSuccessfully: true, Result: true } ? AccountSessionService.RefreshInterval : RetryInterval;
             // The calendar counts as well: a machine that slept has counted no seconds, but its session has run out.
             var (dueOnGameClock, dueOnCalendar) = (Clock.RealNow + interval.TotalSeconds, DateTime.UtcNow + interval);
             while (Clock.RealNow < dueOnGameClock && DateTime.UtcNow < dueOnCalendar) yield return Wait.RealSeconds(CheckInterval);
-            var refresh = RefreshAsync();
-            while (!refresh.IsCompleted) yield return Wait.Frame;
-            interval = refresh is { IsCompletedSuccessfully: true, Result: true } ? AccountSessionService.RefreshInterval : RetryInterval;
         }
     }
 }

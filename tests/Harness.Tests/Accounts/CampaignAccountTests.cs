@@ -558,8 +558,10 @@ public sealed class CampaignAccountTests : IDisposable
     }
 
     /// <summary>A player whose network was down at that moment would play on for 25 minutes with an expired session.</summary>
-    [Fact]
-    public void A_session_that_could_not_be_renewed_in_time_is_renewed_soon_after()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_session_that_could_not_be_renewed_in_time_is_renewed_soon_after(bool isProgramStarting)
     {
         using Device home = new(service);
         home.Do(new SignUpAccountCommand(Mail, Password));
@@ -567,8 +569,9 @@ public sealed class CampaignAccountTests : IDisposable
         var asked = 0;
         service.Fault = request =>
             Task.FromResult<ServiceAnswer?>(request.Path.StartsWith("/auth") && Interlocked.Increment(ref asked) == 1 ? new(503) : null);
+        if (isProgramStarting) home.Start();
         var now = old;
-        (Clock.Scale, Clock.FixedFrameSeconds) = (0, 1600);
+        (Clock.Scale, Clock.FixedFrameSeconds) = (0, isProgramStarting ? .05f : 1600);
         for (var i = 0; i < 2000 && now!.AccessToken == old!.AccessToken; i++)
         {
             Game.Step();
