@@ -11,10 +11,11 @@ namespace Harness.Duels;
 /// </summary>
 internal static class BalanceOverrides
 {
-    private static readonly Dictionary<string, float> Figures = (Platform.Current.GetVariable("ORVANE_DUELS") ?? "")
-        .Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split('='))
-        .ToDictionary(static pair => pair[0], static pair => float.Parse(pair[1], CultureInfo.InvariantCulture));
+    private static readonly string[] Known = ["houses", "gold", "income", "yield", "arrows", "wound", .. Enum.GetNames<Strength>()];
 
+    private static Dictionary<string, float> Figures => field ??= Read(Platform.Current.GetVariable("ORVANE_DUELS") ?? "");
+
+    /// <exception cref="ArgumentException">A figure is unknown or has no number.</exception>
     public static void Apply(Arena arena)
     {
         if (Enum.GetNames<Strength>().Any(Figures.ContainsKey)) Strengthen(arena);
@@ -35,6 +36,16 @@ internal static class BalanceOverrides
             Try("arrows", arrows => archers.ProjectileCount = (int)arrows);
             Try("wound", wound => archers.Damage = wound);
         }
+    }
+
+    private static Dictionary<string, float> Read(string text)
+    {
+        Dictionary<string, float> figures = [];
+        foreach (var pair in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            if (pair.Split('=') is [var name, var number] && Known.Contains(name)
+                && float.TryParse(number, CultureInfo.InvariantCulture, out var figure)) figures[name] = figure;
+            else throw new ArgumentException($"\"{pair}\" changes nothing. Write FIGURE=NUMBER, with one of {string.Join(", ", Known)}.");
+        return figures;
     }
 
     /// <summary>A tower reads these strengths when it gets its owner, so each gets its owner once more.</summary>
