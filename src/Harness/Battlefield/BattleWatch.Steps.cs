@@ -211,6 +211,8 @@ public sealed partial class BattleWatch
     /// <summary>Lets <see cref="CommanderHarnessBot"/> play the battle for a while.</summary>
     private IEnumerator<Wait> LetBotPlay(float seconds)
     {
+        // Behind an open question and after the battle, its time would never pass.
+        if (Clock.Scale == 0) yield break;
         using MatchHarnessGameplaySnapshotSource snapshots = new(Controller);
         MatchHarnessRunner runner = new(
             new() { MaxSimSeconds = seconds }, new MatchHarnessCommandAdapter(Controller, snapshots),
