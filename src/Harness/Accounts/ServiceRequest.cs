@@ -26,5 +26,5 @@ public sealed record ServiceRequest(
 
     internal int Number(string field) => (int?)Fields[field] ?? 0;
 
-    internal JsonNode? Part(string field) => Fields[field];
+    internal JsonNode Part(string field) => Fields[field] ?? throw new JsonException($"No {field}.");
 }

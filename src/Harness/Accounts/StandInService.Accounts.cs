@@ -89,7 +89,7 @@ public sealed partial class StandInService
         if (request.Text("user_id") != account.Id) return ServiceAnswer.Refused(403, "That is another player's progress.");
         if (account.Progress.Length > 0 && request.Prefer != "resolution=merge-duplicates")
             return ServiceAnswer.Refused(409, "There is progress already.");
-        account.Progress = request.Part("data")!.ToJsonString();
+        account.Progress = request.Part("data").ToJsonString();
         return new(201);
     }
 

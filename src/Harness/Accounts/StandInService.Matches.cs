@@ -31,7 +31,7 @@ public sealed partial class StandInService
     {
         var id = request.Text("p_match_id");
         if (data.Runs.Exists(run => run.Id == id)) return ServiceAnswer.Refused(409, "This match has begun already.");
-        foreach (var player in request.Part("p_players")!.AsArray())
+        foreach (var player in request.Part("p_players").AsArray())
             data.Runs.Add(new() { Id = id, Mode = request.Text("p_mode"), Player = (string)player! });
         return ServiceAnswer.Done;
     }

@@ -28,7 +28,7 @@ public sealed partial class StandInService : IDisposable
     {
         this.file = file;
         data = file is not null && File.Exists(file) ? Json.Read<ServiceData>(File.ReadAllText(file)) ?? new() : new();
-        // Writes the file at once, so that a path that can't be written fails here, and not later with requests that get no answer.
+        // Writes the file at once, so that a path that can't be written fails here, and not later with each request.
         Store();
         routes = new()
         {
@@ -95,6 +95,10 @@ public sealed partial class StandInService : IDisposable
             {
                 return ServiceAnswer.Refused(400, "That can't be understood.");
             }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                return ServiceAnswer.Refused(500, $"The data can't be saved: {error.Message}");
+            }
         }
     }
 
@@ -102,7 +106,10 @@ public sealed partial class StandInService : IDisposable
 
     private void Store()
     {
-        if (file is not null) File.WriteAllText(file, Json.Write(data, pretty: true));
+        if (file is null) return;
+        // On a full disk, the old file is deleted if it is overwritten.
+        File.WriteAllText(file + ".new", Json.Write(data, pretty: true));
+        File.Move(file + ".new", file, overwrite: true);
     }
 
     private static int FreePort()

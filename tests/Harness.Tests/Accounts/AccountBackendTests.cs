@@ -25,6 +25,17 @@ public sealed class AccountBackendTests : IDisposable
         static () => new StandInService(file: Path.Combine(Path.GetTempPath(), Guid.NewGuid().ToString(), "data.json")));
 
     [Fact]
+    public void A_service_that_can_remember_no_more_says_so()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        using StandInService forgetful = new(file: Path.Combine(folder, "data.json"));
+        Directory.Delete(folder, recursive: true);
+        Assert.Equal(500, forgetful.Answer(new(
+            "POST", "/auth/v1/signup", "", StandInService.Key, StandInService.Key, null, null,
+            $$"""{"email":"{{Mail}}","password":"{{Password}}"}""")).Status);
+    }
+
+    [Fact]
     public async Task Every_request_has_its_method_path_headers_and_body()
     {
         var first = (await backend.SignUpAsync(Mail, Password, default)).Session!;
