@@ -1,5 +1,6 @@
 using Application.Abilities;
 using Application.Commands;
+using Application.Match.Bots;
 using Application.Match.Forces;
 using Application.Match.Rewards;
 using SharedKernel.Identifiers;
@@ -10,9 +11,6 @@ namespace Harness.Match;
 public sealed class CoverageHarnessBot(double progressionMultiplier) : IHarnessBotPolicy
 {
     private const int LargestBatch = 20, MostRecalls = 2;
-
-    private static readonly CatalogId Archer = CatalogId.Parse("unit.archer"), Swordsman = CatalogId.Parse("unit.swordsman"),
-        Builder = CatalogId.Parse("unit.builder");
 
     private int tick, recalls;
 
@@ -49,7 +47,7 @@ public sealed class CoverageHarnessBot(double progressionMultiplier) : IHarnessB
 
     private static HarnessUnitOption? SelectUnit(HarnessDestinationOption place, IReadOnlyList<HarnessUnitOption> units)
     {
-        foreach (var trade in (ReadOnlySpan<CatalogId>)[Archer, Swordsman, Builder])
+        foreach (var trade in (ReadOnlySpan<CatalogId>)[BotDecisionPolicy.Archer, BotDecisionPolicy.Swordsman, BotDecisionPolicy.Builder])
             if (place.Requirements.Any(needed => needed.UnitId == trade && needed.Remaining > 0)
                 && units.FirstOrDefault(unit => unit.UnitId == trade) is { } wanted) return wanted;
         return units.MinBy(static unit => unit.UnitId.Value, StringComparer.Ordinal);

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Application.Abilities;
 using Application.Commands;
+using Application.Match.Bots;
 using Application.Match.Forces;
 using Application.Match.Remote;
 using Battlefield.Network;
@@ -16,8 +17,6 @@ namespace Harness.Match.Proofs;
 /// </summary>
 internal sealed class ProbePeer : IDisposable
 {
-    private static readonly CatalogId Swordsman = CatalogId.Parse("unit.swordsman");
-
     private readonly Dictionary<long, long> underWay = [];
     private readonly ServerLink link;
     private long lastOrder;
@@ -79,7 +78,9 @@ internal sealed class ProbePeer : IDisposable
 
     /// <param name="place">Stronghold to send them to, or null for where they go by themselves.</param>
     public void Recruit(int count, string? place = null, MatchSessionId? match = null) =>
-        Give(new SpawnWarriorsCommand(Swordsman, count, place is null ? default : SceneEntityId.Parse(place)), match ?? Offer.Session);
+        Give(
+            new SpawnWarriorsCommand(BotDecisionPolicy.Swordsman, count, place is null ? default : SceneEntityId.Parse(place)),
+            match ?? Offer.Session);
 
     public void Strike(Vector3 target) =>
         Give(new ActivateAbilityCommand(AbilityCatalog.Artillery.Id, new(target.X, target.Y, target.Z)), Offer.Session);
