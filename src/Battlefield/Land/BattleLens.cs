@@ -22,6 +22,7 @@ public static class BattleLens
         "Varrow/GroundMark: INSTANCED SHINES", "Varrow/GroundMark: INSTANCED", "Varrow/GroundMark: SHINES", "FoundationStatus: INSTANCED",
         "Varrow/Openings: ", "Varrow/Openings: INSTANCED", "Varrow/Debris: ", "Varrow/Puffs: BURNS",
         "Varrow/Rubble: RISES LAMPLIT", "Varrow/Rubble: LAMPLIT", "Varrow/LocalLightField:", "Roguelike/Character: LAMPLIT",
+        "Varrow/Crowd: INSTANCED SMOOTH LAMPLIT",
         .. from shader in (string[])["Varrow/Cloth", "Varrow/Crowd", "Valley/Foliage", "Valley/Masonry", "Valley/Tree"]
         from form in (string[])["INSTANCED LAMPLIT", "LAMPLIT"]
         where (shader, form) != ("Varrow/Crowd", "LAMPLIT")
