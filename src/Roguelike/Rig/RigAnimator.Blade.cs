@@ -60,6 +60,9 @@ public sealed partial class RigAnimator
     /// </summary>
     private Vector3 shownBlade, shownFromHips;
 
+    /// <summary>Direction in which the weapon's edge was last shown, seen from the body; zero if the weapon followed its clip alone.</summary>
+    private Vector3 shownEdge;
+
     /// <summary>Degrees by which the weapon is turned about its length.</summary>
     private float edgeTurn;
 
@@ -146,7 +149,7 @@ public sealed partial class RigAnimator
             carryArm, carriesMoving ? 1 : 0, seconds / (!carriesMoving && acting && pose.StartFade > 0 ? pose.StartFade : CarryBlend));
         if (bladeWeight <= 0 || WeaponHand.OrNull() is not { } hand)
         {
-            (shownBlade, edgeTurn) = (default, 0);
+            (shownBlade, shownEdge, edgeTurn) = (default, default, 0);
             return;
         }
         PoseArm(profile.CarryUpperArm, profile.CarryForeArm, carryArm, hand);
@@ -210,8 +213,16 @@ public sealed partial class RigAnimator
         // Only a cut needs the edge. If it led on the way there and back as well, the weapon would turn right round in the hand. A great sword
         // is still being raised when its cut counts as begun.
         var edgeGoal = path is not null && !carried && InCut && clip > pose.Top - .01f ? FindEdgeTurn(hand, axis, path, clip) * weight : 0;
+        // After a cut its clip, or the way to the shoulder, can turn the weapon right round in one frame. So it goes on from how it was shown.
+        var isOver = Current == Action.None || path is not null && cutTo >= 0 && elapsed > cutTo + .1f;
+        if (isOver && shownEdge != default && profile.LeadsWithEdge)
+        {
+            var kept = Vector3.Transform(Direction(shownEdge), Rotations.FromTo(shown, axis));
+            edgeTurn = Angles.Signed(hand.DirectionToWorld(WeaponEdgeLocal).Along(axis), kept.Along(axis), axis);
+        }
         edgeTurn = Angles.Toward(edgeTurn, edgeGoal, (InCut ? CutEdgeTurnRate : EdgeTurnRate) * seconds);
         TurnBone(hand, axis, edgeTurn);
+        shownEdge = Vector3.Transform(hand.DirectionToWorld(WeaponEdgeLocal), Quaternion.Conjugate(VisualRotation));
     }
 
     /// <summary>

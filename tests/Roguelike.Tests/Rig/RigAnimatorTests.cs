@@ -328,6 +328,34 @@ public sealed class RigAnimatorTests : FeelScene
         }
     }
 
+    /// <summary>After a cut a sabre turned about its length by 47 degrees in a frame, and by 133 if its bearer ran on.</summary>
+    [Theory]
+    [InlineData(HeroClass.Swordsman, false)]
+    [InlineData(HeroClass.Swordsman, true)]
+    [InlineData(HeroClass.Axeman, true)]
+    public void No_weapon_whirls_in_the_hand_after_a_blow(HeroClass heroClass, bool runsOn)
+    {
+        var rig = Stand("Hero");
+        rig.Get<PlayerController>()!.Dress(heroClass);
+        Pass(.5f);
+        var hand = rig.Transform.Descendant("RightHand")!;
+        rig.Strike(RigAnimator.Action.Light1, .2f, .2f);
+        Pass(.32f);
+        var shown = Shown();
+        for (var i = 0; i < 70; i++)
+        {
+            if (runsOn) rig.Transform.Position += .05f * rig.Transform.Forward;
+            Pass(.01f);
+            var (before, now) = (shown, Shown());
+            shown = now;
+            var kept = Vector3.Transform(before.Edge, Rotations.FromTo(before.Blade, now.Blade));
+            Assert.InRange(Angles.Between(kept, now.Edge), 0, 12);
+        }
+
+        (Vector3 Blade, Vector3 Edge) Shown() =>
+            (hand.PointToWorld(rig.WeaponTipLocal) - hand.Position, hand.DirectionToWorld(rig.WeaponEdgeLocal));
+    }
+
     [Fact]
     public void A_dead_body_ignores_all_animations_but_its_revival()
     {
