@@ -212,10 +212,13 @@ public sealed partial class RigAnimator
         if (path is null) bladeDirection = shownBlade;
         // Only a cut needs the edge. If it led on the way there and back as well, the weapon would turn right round in the hand. A great sword
         // is still being raised when its cut counts as begun.
-        var edgeGoal = path is not null && !carried && InCut && clip > pose.Top - .01f ? FindEdgeTurn(hand, axis, path, clip) * weight : 0;
+        // An arm that holds back a heavy blow leaves its clip, whose hand would whirl the weapon around. So it's held ready for the cut.
+        var leavesClip = Current == Action.Heavy && profile.CockUpperArm != default;
+        var needsEdge = leavesClip && holdAtEnd || InCut && clip > pose.Top - .01f;
+        var edgeGoal = path is not null && !carried && needsEdge ? FindEdgeTurn(hand, axis, path, MathF.Max(clip, pose.Top)) * weight : 0;
         // After a cut its clip, or the way to the shoulder, can turn the weapon right round in one frame. So it goes on from how it was shown.
         var isOver = Current == Action.None || path is not null && cutTo >= 0 && elapsed > cutTo + .1f;
-        if (isOver && shownEdge != default && profile.LeadsWithEdge)
+        if ((isOver || leavesClip) && shownEdge != default && profile.LeadsWithEdge)
         {
             var kept = Vector3.Transform(Direction(shownEdge), Rotations.FromTo(shown, axis));
             edgeTurn = Angles.Signed(hand.DirectionToWorld(WeaponEdgeLocal).Along(axis), kept.Along(axis), axis);

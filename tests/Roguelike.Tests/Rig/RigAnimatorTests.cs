@@ -356,6 +356,26 @@ public sealed class RigAnimatorTests : FeelScene
             (hand.PointToWorld(rig.WeaponTipLocal) - hand.Position, hand.DirectionToWorld(rig.WeaponEdgeLocal));
     }
 
+    /// <summary>While he held back a heavy blow, an axeman's axe turned right round in his hand, and more than once.</summary>
+    [Fact]
+    public void An_axe_that_is_held_back_stays_ready_for_its_cut()
+    {
+        var rig = Stand("Hero");
+        rig.Get<PlayerController>()!.Dress(HeroClass.Axeman);
+        Pass(.5f);
+        var hand = rig.Transform.Descendant("RightHand")!;
+        rig.Windup(RigAnimator.Action.Heavy, .9f);
+        Pass(.4f);
+        var edge = Edge();
+        for (var i = 0; i < 160; i++)
+        {
+            Pass(.01f);
+            Assert.InRange(Angles.Between(edge, Edge()), 0, 45);
+        }
+
+        Vector3 Edge() => hand.DirectionToWorld(rig.WeaponEdgeLocal);
+    }
+
     [Fact]
     public void A_dead_body_ignores_all_animations_but_its_revival()
     {
