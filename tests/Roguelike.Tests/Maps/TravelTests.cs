@@ -323,8 +323,14 @@ public sealed class TravelTests
     {
         using Valley valley = new();
         StandAlone("arena_embers", new(-8.3f, 0, 23.1f));
-        for (var i = 0; i < 3; i++) Follower(new(0, -50, 0));
-        for (var i = 0; i < 10; i++) AwaitBlow(FighterTemplates.Thrall, new(8 + i / 5, 0, 20 + i % 5));
+        // They stand so far away that the others don't fight them.
+        for (var i = 0; i < 3; i++) Follower(Find.First<ArenaMapDirector>()!.FromArena(new(i, 0, -20)));
+        // With these seeds a thrall would fan out far to one side.
+        foreach (var seed in (int[])[8, 15, 16, 17, 21])
+        {
+            Chance.Seed(seed);
+            AwaitBlow(FighterTemplates.Thrall, new(9, 0, 20 + seed % 5));
+        }
     }
 
     /// <summary>
