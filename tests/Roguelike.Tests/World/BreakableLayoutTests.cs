@@ -19,9 +19,13 @@ public class BreakableLayoutTests
 
     [Theory]
     [MemberData(nameof(Maps), DisableDiscoveryEnumeration = true)]
-    public void Props_keep_off_lanes_gates_ponds_and_each_other(ArenaMap? map)
+    public void Props_stand_on_free_ground_beside_the_lanes_and_apart(ArenaMap? map)
     {
         var most = 0;
+        // What the map sets here, and where foes appear.
+        Vector3[] taken = map is null ? [] : [.. ArenaReach.AllCells(map)
+            .Where(cell => map.Cells[cell.X, cell.Z] != ArenaMap.Cell.Open || map.SpawnRegions.Values.Any(region => region.Contains(cell)))
+            .Select(cell => map.CellToWorld(cell, Vector3.Zero))];
         for (var seed = 0; seed < 60; seed++)
         {
             var spots = LayOut(map, seed);
@@ -33,6 +37,8 @@ public class BreakableLayoutTests
                 var at = spots[i].Position;
                 Assert.True(MathF.Min(MathF.Abs(at.X), MathF.Abs(at.Z)) >= 2.8f, $"{at} is on a lane");
                 Assert.All(Gates, gate => Assert.True(Vector3.Distance(gate, at) >= 4.95f, $"{at} is in front of a gate"));
+                Assert.All(Blockers, blocker => Assert.True(Vector3.Distance(blocker, at) >= 1.5f, $"{at} is in a thing that stands there"));
+                Assert.All(taken, cell => Assert.True(Vector3.Distance(cell, at) >= 2.5f, $"{at} is in a thing of the map or among foes"));
                 Assert.All(Ponds, pond => Assert.True(pond.Distance(at) >= .44f, $"{at} is in a pond"));
                 for (var other = 0; other < i; other++) Assert.True(Vector3.Distance(spots[other].Position, at) >= .9f);
             }
