@@ -131,7 +131,7 @@ public sealed class DamagePopupTests : FeelScene
         Pass(.02f);
         var first = Height();
         Pass(.2f);
-        Assert.Equal(first, Height(), .4f);
+        Assert.Equal(first, Height(), .1f);
 
         static float Height() => Texts().Single(static text => text.Text == "DEFLECTED").Transform.Position.Y;
     }

@@ -73,8 +73,17 @@ public sealed class MessageTests
         if (isToldBefore) NewsFeed.Tell("AN ELDER WARLORD RISES!", 3);
         NewsFeed.Tell(new News.HostWave(wave));
         if (!isToldBefore) NewsFeed.Tell("AN ELDER WARLORD RISES!", 3);
-        var (message, plaque) = (Place("Announcement"), Place("WavePlaque"));
-        Assert.Equal(takesPlaqueOfWave, Vector2.Distance(message.Low, plaque.Low) + Vector2.Distance(message.High, plaque.High) < 1);
+        Assert.Equal(takesPlaqueOfWave, TakesPlaque());
+        // Six seconds later he has fallen.
+        page.Pass(360);
+        NewsFeed.Tell("The way is open!", 1);
+        Assert.False(TakesPlaque());
+
+        bool TakesPlaque()
+        {
+            var (message, plaque) = (Place("Announcement"), Place("WavePlaque"));
+            return Vector2.Distance(message.Low, plaque.Low) + Vector2.Distance(message.High, plaque.High) < 1;
+        }
 
         (Vector2 Low, Vector2 High) Place(string name) =>
             page.Hud.Owner.GetAllInChildren<Box>(includeInactive: true).First(box => box.Name == name).OnScreen();
