@@ -156,6 +156,28 @@ public sealed class NewPageTests : IDisposable
         }
     }
 
+    /// <summary>He still runs and rolls, and didn't see the button that this selected and pressed.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_stick_that_is_pushed_before_the_page_was_read_selects_nothing(bool onTitle)
+    {
+        Open("end");
+        if (onTitle) Valley.Run.Restart();
+        Valley.Pass(3);
+        Push();
+        Assert.Null(Focus.Selected.OrNull());
+        Valley.Pass(70);
+        Push();
+        Assert.NotNull(Focus.Selected.OrNull());
+
+        static void Push()
+        {
+            Input.SetAxis("Ulmar Move Y", 1);
+            Valley.Pass(1);
+            Input.SetAxis("Ulmar Move Y", 0);
+            Valley.Pass(1);
+        }
+    }
+
     /// <summary>The page of a pause says that Enter resumes. After two steps, which a guest may still want to take, it gave up the run.</summary>
     [Fact]
     public void Enter_resumes_a_run_whatever_steps_were_tried_in_its_pause()
