@@ -27,10 +27,9 @@ public sealed class LanguageTests
     }
 
     /// <summary>The English texts of a new row stand in it, but their translations lie in another file.</summary>
-    [Theory, Each<UiLanguage>]
-    public void Every_boon_class_deed_and_difficulty_is_translated(UiLanguage language)
+    [Fact]
+    public void Every_boon_class_deed_and_difficulty_is_translated()
     {
-        UiLocalization.Select(language);
         var boons = BoonCatalog.All.SelectMany(static boon => Enumerable.Range(1, boon.MaxStacks).Select(boon.EffectOf)
             .Concat([boon.Name, boon.Cost, boon.StackEffect]));
         var classes = Enum.GetValues<HeroClass>().Select(HeroClasses.Of).SelectMany(static traits => new[] { traits.Name, traits.Note });
@@ -38,21 +37,26 @@ public sealed class LanguageTests
             new[] { RunDifficulty.Name(tier), RunDifficulty.MetalName(tier), RunDifficulty.Note(tier) });
         var deeds = DeedCatalog.All.SelectMany(static deed => new[] { deed.Name, deed.Rule, deed.Class is { } only ? $"{only} only" : "" })
             .Concat(ValorGifts.All.SelectMany(static gift => new[] { gift.Name, gift.Effect }));
-        var missing = boons.Concat(classes).Concat(tiers).Concat(deeds)
-            .Where(text => language != UiLanguage.English && text.Length > 0 && UiLocalization.Text(text) == text).ToArray();
+        string[] texts = [.. boons.Concat(classes).Concat(tiers).Concat(deeds).Where(static text => text.Length > 0)];
+        List<string> missing = [];
+        foreach (var language in Enum.GetValues<UiLanguage>().Except([UiLanguage.English]))
+        {
+            UiLocalization.Select(language);
+            missing.AddRange(texts.Where(static text => UiLocalization.Text(text) == text).Select(text => $"{language}: {text}"));
+        }
         UiLocalization.Select(UiLanguage.English);
         Assert.Empty(missing);
     }
 
-    /// <summary>The label once showed a word. After a change of language the word must not replace the price.</summary>
+    /// <summary>The label once showed a word, which must not come back in another language. Nor is a name translated that is a word as well.</summary>
     [Fact]
-    public void A_literal_text_survives_a_change_of_language()
+    public void A_name_survives_a_change_of_language()
     {
         using Page page = new();
-        var label = page.Hud.CanvasRect.Label("Price", "DONE", TextRole.Body, 20);
-        LocalizedText.SetLiteral(label, "250");
+        var label = page.Hud.CanvasRect.Label("Name", "DONE", TextRole.Body, 20);
+        LocalizedText.SetLiteral(label, "MAP");
         UiLocalization.Select(UiLanguage.Russian);
-        Assert.Equal("250", label.Text);
+        Assert.Equal("MAP", label.Text);
         LocalizedText.Set(label, "DONE");
         Assert.Equal("ГОТОВО", label.Text);
     }
