@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
@@ -15,7 +16,7 @@ using Varrow.Interface;
 namespace Roguelike.Tests.Hud;
 
 /// <summary>Checks every view in every language on common screens: no text may be cut off, covered or out of place.</summary>
-public sealed class LayoutTests
+public sealed partial class LayoutTests
 {
     public static TheoryData<int, int, UiLanguage> Screens()
     {
@@ -116,64 +117,55 @@ public sealed class LayoutTests
     [InlineData(1536, 2048, UiLanguage.Chechen)]
     public void An_upright_phone_shows_everything(int width, int height, UiLanguage language)
     {
-        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
-        TouchControls.DpiOverride = 400;
-        try
+        using TouchScreen touch = new(dotsPerInch: 400);
+        using Page page = new(width, height, language);
+        var flaws = page.Flaws();
+        flaws.AddRange(Arm(page, () => page.Hud.Trials.OpenTrials(true)));
+        flaws.AddRange(Arm(page, () =>
         {
-            using Page page = new(width, height, language);
-            var flaws = page.Flaws();
-            flaws.AddRange(Arm(page, () => page.Hud.Trials.OpenTrials(true)));
-            flaws.AddRange(Arm(page, () =>
-            {
-                Screen.Resize(height, width);
-                page.Hud.Trials.OpenPvp();
-                page.Pass(2);
-                Screen.Resize(width, height);
-                page.Pass(2);
-            }));
-            page.Run.OpenHome();
-            foreach (var building in Enum.GetValues<MetaBuilding>())
-            {
-                page.Hud.Home.SelectBuilding(building);
-                flaws.AddRange(page.Flaws());
-            }
-            page.Hud.Home.SelectDeeds(0, 0);
-            flaws.AddRange(page.Flaws());
-            flaws.AddRange(Meetings(page.Hud.Home.Regions()));
-            page.Run.CloseHome();
-            page.Run.StartRun();
-            page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(6));
-            NewsFeed.Tell("A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!", 1);
-            page.Pass(30);
-            flaws.AddRange(page.Flaws());
-            RouteMapView.Pinned = true;
-            page.Pass(60);
-            RouteMapView.Pinned = false;
-            flaws.AddRange(Meetings(page.Hud.FixedRegions().Where(static region => region.Region.Owner.Active)));
-            foreach (var map in new[] { true, false })
-            {
-                page.Hud.Boons.Open(map);
-                page.Pass(2);
-                flaws.AddRange(page.Flaws());
-                page.Hud.Boons.Close();
-            }
-            flaws.AddRange(OfferAll(page));
             Screen.Resize(height, width);
+            page.Hud.Trials.OpenPvp();
             page.Pass(2);
-            flaws.AddRange(page.Flaws());
-            flaws.AddRange(OfferAll(page));
             Screen.Resize(width, height);
-            RewardChest.ResolveNetworkChoices();
-            page.Run.TriggerGameOver();
+            page.Pass(2);
+        }));
+        page.Run.OpenHome();
+        foreach (var building in Enum.GetValues<MetaBuilding>())
+        {
+            page.Hud.Home.SelectBuilding(building);
+            flaws.AddRange(page.Flaws());
+        }
+        page.Hud.Home.SelectDeeds(0, 0);
+        flaws.AddRange(page.Flaws());
+        flaws.AddRange(Meetings(page.Hud.Home.Regions()));
+        page.Run.CloseHome();
+        page.Run.StartRun();
+        page.Grant(BoonCatalog.All.Where(static boon => boon.Kind == BoonKind.Active).Take(6));
+        NewsFeed.Tell("A ONE-EYED WARLORD COMES — KEEP OUT OF ITS SIGHT!", 1);
+        page.Pass(30);
+        flaws.AddRange(page.Flaws());
+        RouteMapView.Pinned = true;
+        page.Pass(60);
+        RouteMapView.Pinned = false;
+        flaws.AddRange(Meetings(page.Hud.FixedRegions().Where(static region => region.Region.Owner.Active)));
+        foreach (var map in new[] { true, false })
+        {
+            page.Hud.Boons.Open(map);
             page.Pass(2);
             flaws.AddRange(page.Flaws());
-            Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+            page.Hud.Boons.Close();
         }
-        finally
-        {
-            TouchControls.DpiOverride = 0;
-            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
-        }
+        flaws.AddRange(OfferAll(page));
+        Screen.Resize(height, width);
+        page.Pass(2);
+        flaws.AddRange(page.Flaws());
+        flaws.AddRange(OfferAll(page));
+        Screen.Resize(width, height);
+        RewardChest.ResolveNetworkChoices();
+        page.Run.TriggerGameOver();
+        page.Pass(2);
+        flaws.AddRange(page.Flaws());
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
     }
 
     /// <summary>Opens all pages of boons and returns the flaws found there.</summary>
@@ -204,30 +196,25 @@ public sealed class LayoutTests
     private static IEnumerable<BoonDefinition> LongestNames(int count) =>
         BoonCatalog.All.OrderBy(static boon => UiLocalization.Text(boon.Name).Length).TakeLast(count);
 
+    /// <summary>On a phone, the longest ones lost their end, or were too small to read on a single line.</summary>
     [Theory, Each<UiLanguage>]
-    public void An_upright_title_shows_every_note_whole(UiLanguage language)
+    public void An_upright_title_shows_every_note_whole_and_large(UiLanguage language)
     {
         var (hero, tier) = (HeroClasses.Selected, RunDifficulty.Selected);
-        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
-        try
+        using TouchScreen touch = new();
+        using Page page = new(1080, 2340, language);
+        List<string> unread = [];
+        for (var i = 0; i < Math.Max(RunDifficulty.Max, Enum.GetValues<HeroClass>().Length); i++)
         {
-            using Page page = new(1080, 2340, language);
-            List<string> cut = [];
-            for (var i = 0; i < Math.Max(RunDifficulty.Max, Enum.GetValues<HeroClass>().Length); i++)
-            {
-                page.Pass(2);
-                cut.AddRange(page.Hud.Owner.GetAllInChildren<Label>()
-                    .Where(static label => label.Name == "Note" && label.LayoutResult.Overflows).Select(static label => label.Text));
-                foreach (var arrow in page.Hud.Owner.GetAllInChildren<Button>())
-                    if (arrow.Name == "Next") arrow.Click();
-            }
-            Assert.Empty(cut);
+            page.Pass(2);
+            unread.AddRange(page.Hud.Owner.GetAllInChildren<Label>()
+                .Where(static label => label.Name == "Note" && label.LayoutResult is { Overflows: true } or { FontSize: < 17 })
+                .Select(static label => label.Text));
+            foreach (var arrow in page.Hud.Owner.GetAllInChildren<Button>())
+                if (arrow.Name == "Next") arrow.Click();
         }
-        finally
-        {
-            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
-            (HeroClasses.Selected, RunDifficulty.Selected) = (hero, tier);
-        }
+        (HeroClasses.Selected, RunDifficulty.Selected) = (hero, tier);
+        Assert.Empty(unread);
     }
 
     [Theory, Each<UiLanguage>]
@@ -301,23 +288,16 @@ public sealed class LayoutTests
     [InlineData(2400, 1080)]
     public void A_fallen_hero_on_a_touch_screen_can_read_how_to_rise(int width, int height)
     {
-        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
-        try
-        {
-            using Page page = new(width, height);
-            HostFullParty(page);
-            page.Run.Hero!.Health!.SetCurrentAndMaxHealth(0, 100);
-            page.Pass(30);
-            List<string> flaws = [.. Meetings(((string[])["FallenPlaque", "CoopStats", "Watching"]).Select(name =>
-                (name, page.Hud.CanvasRect.Transform.Descendant(name)!.Owner.Get<Box>()!)))];
-            flaws.AddRange(page.Flaws());
-            RoguelikeNetworkManager.StopSession();
-            Assert.True(flaws.Count == 0, string.Join("\n", flaws));
-        }
-        finally
-        {
-            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
-        }
+        using TouchScreen touch = new();
+        using Page page = new(width, height);
+        HostFullParty(page);
+        page.Run.Hero!.Health!.SetCurrentAndMaxHealth(0, 100);
+        page.Pass(30);
+        List<string> flaws = [.. Meetings(((string[])["FallenPlaque", "CoopStats", "Watching"]).Select(name =>
+            (name, page.Hud.CanvasRect.Transform.Descendant(name)!.Owner.Get<Box>()!)))];
+        flaws.AddRange(page.Flaws());
+        RoguelikeNetworkManager.StopSession();
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws));
     }
 
     /// <summary>A tap beside the way home begins the next run.</summary>
@@ -327,20 +307,13 @@ public sealed class LayoutTests
     public void A_thumb_doesnt_miss_the_way_home(int width, int height)
     {
         const float pixelsPerMm = 400 / 25.4f;
-        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
-        try
-        {
-            using Page page = new(width, height);
-            page.Run.StartRun();
-            page.Run.TriggerGameOver();
-            page.Pass(2);
-            var (low, high) = page.Hud.PanelFor(RunState.GameOver).Transform.Descendant("HomePlate")!.Owner.Get<Box>()!.OnScreen();
-            Assert.InRange((high.Y - low.Y) / pixelsPerMm, 7, 20);
-        }
-        finally
-        {
-            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
-        }
+        using TouchScreen touch = new();
+        using Page page = new(width, height);
+        page.Run.StartRun();
+        page.Run.TriggerGameOver();
+        page.Pass(2);
+        var (low, high) = page.Hud.PanelFor(RunState.GameOver).Transform.Descendant("HomePlate")!.Owner.Get<Box>()!.OnScreen();
+        Assert.InRange((high.Y - low.Y) / pixelsPerMm, 7, 20);
     }
 
     /// <summary>In an upright window on a computer the results once took half its width.</summary>
@@ -410,37 +383,39 @@ public sealed class LayoutTests
         Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
     }
 
+    [GeneratedRegex(@"\b(TAB|ESC|R)\b|1, 2", RegexOptions.IgnoreCase)]
+    private static partial Regex KeyNames();
+
     /// <summary>A touch screen has no keys to press, so no language may name one.</summary>
     [Theory, Each<UiLanguage>]
-    public void Touch_screens_get_large_buttons_and_no_keys(UiLanguage language)
+    public void A_touch_screen_names_no_keys(UiLanguage language)
     {
-        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
-        try
+        using TouchScreen touch = new();
+        using Page page = new(2340, 1080);
+        List<string> flaws = [];
+        Look();
+        UiLocalization.Select(language);
+        Assert.False(page.Shows("CoopStatus"));
+        page.Run.CoopStatus = "Looking for a host on this Wi-Fi...";
+        page.Pass(1);
+        Assert.True(page.Shows("CoopStatus"));
+        Look();
+        page.Run.StartRun();
+        Assert.False(page.Shows("Hint"));
+        RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], static _ => { });
+        Look();
+        RewardChest.ResolveNetworkChoices();
+        page.Run.Pause();
+        Look();
+        page.Run.Resume();
+        page.Run.TriggerGameOver();
+        Look();
+        Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
+
+        void Look()
         {
-            using Page page = new(2340, 1080);
-            var flaws = page.Flaws();
-            UiLocalization.Select(language);
-            Assert.False(page.Shows("CoopStatus"));
-            page.Run.CoopStatus = "Looking for a host on this Wi-Fi...";
-            page.Pass(1);
-            Assert.True(page.Shows("CoopStatus"));
             flaws.AddRange(page.Flaws());
-            page.Run.StartRun();
-            Assert.False(page.Shows("Hint"));
-            RewardChest.OfferNetworkChoices([.. BoonCatalog.All.Take(3).Select(RewardChoice.From)], static _ => { });
-            flaws.AddRange(page.Flaws());
-            RewardChest.ResolveNetworkChoices();
-            page.Run.Pause();
-            flaws.AddRange(page.Flaws());
-            page.Run.Resume();
-            page.Run.TriggerGameOver();
-            flaws.AddRange(page.Flaws());
-            Assert.False(page.Shows("Key_Esc"));
-            Assert.True(flaws.Count == 0, string.Join("\n", flaws.Distinct()));
-        }
-        finally
-        {
-            Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
+            flaws.AddRange(page.Hud.Owner.GetAllInChildren<Label>().Select(static label => label.Text).Where(static text => KeyNames().IsMatch(text)));
         }
     }
 }

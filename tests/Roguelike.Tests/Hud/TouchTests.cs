@@ -15,14 +15,12 @@ namespace Roguelike.Tests.Hud;
 
 public sealed class TouchTests : IDisposable
 {
-    private readonly Page page;
+    private readonly TouchScreen screen = new(dotsPerInch: 400);
+    private readonly Page page = new(2340, 1080);
     private readonly TouchControls touch;
 
     public TouchTests()
     {
-        Platform.Current.SetVariable("ROGUELIKE_TOUCH", "1");
-        TouchControls.DpiOverride = 400;
-        page = new(2340, 1080);
         page.Run.StartRun();
         page.Pass(2);
         touch = Find.First<TouchControls>()!;
@@ -31,8 +29,7 @@ public sealed class TouchTests : IDisposable
     public void Dispose()
     {
         page.Dispose();
-        TouchControls.DpiOverride = 0;
-        Platform.Current.SetVariable("ROGUELIKE_TOUCH", null);
+        screen.Dispose();
     }
 
     [Theory]
