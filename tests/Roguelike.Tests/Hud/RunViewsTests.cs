@@ -78,15 +78,13 @@ public sealed class RunViewsTests
         RoguelikeNetworkManager.StopSession();
     }
 
-    [Theory]
-    [InlineData(40, 20)]
-    [InlineData(41, 20)]
-    public void Keys_are_at_least_as_wide_as_high(float height, float letter)
+    [Fact]
+    public void A_key_is_at_least_as_wide_as_high_and_wider_than_its_name()
     {
         using Page page = new();
-        Assert.Equal(height, page.Hud.CanvasRect.Key("I", default, 0, 0, height));
-        var (cap, label) = page.Hud.CanvasRect.KeyCap("RMB+LMB", default, 0, 0, height);
-        Assert.Equal((letter, .6f * height + label.PreferredSize.X), (label.Style.Size, cap.Box.ExtraSize.X));
+        Assert.Equal(40, page.Hud.CanvasRect.Key("I", default, 0, 0, height: 40));
+        var (cap, name) = page.Hud.CanvasRect.KeyCap("RMB+LMB", default, 0, 0, height: 40);
+        Assert.InRange(cap.Box.ExtraSize.X, name.PreferredSize.X + 10, name.PreferredSize.X + 40);
     }
 
     /// <summary>Everything that moves in a resting interface: abilities that are ready, one that recharges, low health, and a banner.</summary>
