@@ -36,6 +36,7 @@ public sealed class AmbientLifeTests : IDisposable
     public void A_push_from_below_throws_no_leaf_up()
     {
         AmbientLife.LeafBurst(Bounds.Around(new(0, 4, 0), new(2)), Colour.White, 40, new(0, 50, 0));
+        Assert.Equal(40, Read("Leaves").Length);
         Assert.All(Read("Leaves"), static leaf => Assert.InRange(leaf.Velocity.Y, -.3f, .4f));
     }
 
@@ -74,6 +75,7 @@ public sealed class AmbientLifeTests : IDisposable
     {
         AmbientLife.OverheadFlock(new(distance, 0, 0), 0);
         Step();
+        Assert.NotEmpty(Read("BirdShadows"));
         Assert.All(Read("BirdShadows"), shadow => Assert.Equal(seen, shadow.Colour.A > 0));
     }
 

@@ -108,10 +108,10 @@ public sealed class BreakingTests : IDisposable
         thrall.Get<KnockbackReceiver>()!.ApplyKnockback(-Vector3.UnitX, 1);
         WorldImpacts.Tick(bodies);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var frame = 0; frame < 100; frame++) WorldImpacts.Tick(bodies);
-
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Heap.Taken(() =>
+        {
+            for (var frame = 0; frame < 100; frame++) WorldImpacts.Tick(bodies);
+        }));
     }
 
     private static Breakable Put(Breakable.Kind kind, Vector3 at)

@@ -6,11 +6,12 @@ using Roguelike.World;
 
 namespace Roguelike.Tests.World;
 
-/// <summary>An empty scene with a camera. Settings that a test changes are reset after it.</summary>
+/// <summary>An empty scene with a camera, at 60 frames a second. Settings that a test changes are reset after it.</summary>
 public abstract class BudgetScene : IDisposable
 {
     protected BudgetScene()
     {
+        Clock.FixedFrameSeconds = 1 / 60f;
         Game.Register("Budget", static _ => { });
         Game.Load("Budget");
         Game.Step();
@@ -30,6 +31,7 @@ public abstract class BudgetScene : IDisposable
         Game.Load("Budget");
         Game.Step();
         RenderSettings.Quality = RenderQuality.Levels[0];
+        Clock.FixedFrameSeconds = 0;
         GC.SuppressFinalize(this);
     }
 }

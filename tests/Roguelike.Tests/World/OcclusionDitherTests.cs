@@ -16,6 +16,9 @@ public sealed class OcclusionDitherTests : BudgetScene
     private readonly Material bark = new(new Shader("#pragma name Test/Bark\n#pragma keywords RL_NO_DITHER\n"), "bark");
     private readonly Material rope = new(new Shader("#pragma name Test/Rope\n"), "rope");
 
+    /// <summary>Material of things that thin out as a whole.</summary>
+    private readonly Material solid = new(new Shader("#pragma name Test/Solid\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
+
     [Fact]
     public void Things_that_hide_the_hero_turn_transparent_until_he_is_visible()
     {
@@ -31,9 +34,8 @@ public sealed class OcclusionDitherTests : BudgetScene
     [Fact]
     public void A_thing_of_one_piece_thins_out_as_a_whole()
     {
-        Material stone = new(new Shader("#pragma name Test/Stone\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
         var (between, beside) = (Put(new(0, 1, 10)), Put(new(4, 1, 10)));
-        between.Material = beside.Material = stone;
+        between.Material = beside.Material = solid;
         OcclusionDither.Reset();
         OcclusionDither.Collect(null);
         LookAt(new(0, 1, 20));
@@ -51,23 +53,21 @@ public sealed class OcclusionDitherTests : BudgetScene
     [Fact]
     public void A_door_thins_out_for_a_hero_behind_its_edge()
     {
-        Material wood = new(new Shader("#pragma name Test/Wood\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
         var door = Put(new(1.1f, 1.5f, .5f));
-        (door.Material, door.Transform.LocalScale) = (wood, new(2.2f, 3, .2f));
+        (door.Material, door.Transform.LocalScale) = (solid, new(2.2f, 3, .2f));
         OcclusionDither.Reset();
         OcclusionDither.Collect(null);
         Eye.Transform.Position = new(-.1f, 2.6f, 7);
         LookAt(new(-.1f, 1.2f, 0));
-        Assert.True(Thins(door));
+        Assert.InRange(Thinning(door), .75f, 1);
     }
 
     /// <summary>A stone counted as a ball, so its corner hid half of the hero.</summary>
     [Fact]
     public void A_square_stone_thins_out_for_a_hero_behind_its_corner()
     {
-        Material stone = new(new Shader("#pragma name Test/Stone\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
         var rock = Put(new(1.1f, 2.1f, 10));
-        (rock.Material, rock.Transform.LocalScale) = (stone, new(2.4f));
+        (rock.Material, rock.Transform.LocalScale) = (solid, new(2.4f));
         OcclusionDither.Reset();
         OcclusionDither.Collect(null);
         Eye.Transform.Position = Vector3.UnitY;
@@ -79,9 +79,8 @@ public sealed class OcclusionDitherTests : BudgetScene
     [Fact]
     public void Nothing_is_left_of_a_thing_around_the_camera()
     {
-        Material leaves = new(new Shader("#pragma name Test/Leaves\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
         var (around, between) = (Put(new(0, 1, 1)), Put(new(0, 1, 10)));
-        around.Material = between.Material = leaves;
+        around.Material = between.Material = solid;
         around.Transform.LocalScale = new(5);
         OcclusionDither.Reset();
         OcclusionDither.Collect(null);
@@ -102,12 +101,10 @@ public sealed class OcclusionDitherTests : BudgetScene
     [InlineData(144, 25, false)]
     public void A_thing_thins_out_gradually_unless_the_view_swings(int frameRate, float metresPerSecond, bool isGradual)
     {
-        Material leaves = new(new Shader("#pragma name Test/Leaves\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
         var crown = Put(new(0, 1, 10));
-        crown.Material = leaves;
+        crown.Material = solid;
         OcclusionDither.Reset();
         OcclusionDither.Collect(null);
-        var before = Clock.FixedFrameSeconds;
         Clock.FixedFrameSeconds = 1f / frameRate;
         List<float> shares = [];
         for (var x = -7f; x < 7; x += metresPerSecond / frameRate)
@@ -117,7 +114,6 @@ public sealed class OcclusionDitherTests : BudgetScene
             Camera.RaiseBeforeDraw(Eye);
             shares.Add(Thinning(crown));
         }
-        Clock.FixedFrameSeconds = before;
         Assert.Equal((0, .9f, 0), (shares[0], shares.Max(), shares[^1]));
         var quickest = frameRate * shares.Zip(shares.Skip(1), static (earlier, later) => MathF.Abs(later - earlier)).Max();
         Assert.Equal(isGradual, quickest < 4.1f);
@@ -141,9 +137,8 @@ public sealed class OcclusionDitherTests : BudgetScene
     [InlineData(3.6f, 12, false, true, 12)]
     public void A_large_thing_thins_out_if_it_hides_the_fight(float aside, float ahead, bool thins, bool showsFight = true, float hero = 7)
     {
-        Material leaves = new(new Shader("#pragma name Test/Leaves\n#pragma keywords RL_NO_DITHER\nuniform float _Thinned = 0;\n"));
         var crown = Put(new(aside, 3, ahead));
-        (crown.Material, crown.Transform.LocalScale) = (leaves, new(4, 6, 4));
+        (crown.Material, crown.Transform.LocalScale) = (solid, new(4, 6, 4));
         crown.Owner.Add<OcclusionGroup>().ShowsFight = showsFight;
         OcclusionDither.Reset();
         OcclusionDither.Collect(null);
@@ -163,10 +158,7 @@ public sealed class OcclusionDitherTests : BudgetScene
         LookAt(new(0, .5f, 3));
         Assert.Equal([.9f, .9f, .9f, .9f], Parts());
         hoard.Get<RewardChest>()!.Unseal();
-        var before = Clock.FixedFrameSeconds;
-        Clock.FixedFrameSeconds = 1 / 60f;
-        for (var frame = 0; frame < 90; frame++) Game.Step();
-        Clock.FixedFrameSeconds = before;
+        Pass(90);
         LookAt(new(0, 1.2f, 3));
         Assert.Equal([.9f, .9f, .9f, 0], Parts());
 
@@ -270,10 +262,7 @@ public sealed class OcclusionDitherTests : BudgetScene
     {
         Eye.Transform.Position = new(0, 1.6f, 0);
         var kinsman = FighterTemplates.Kinsman.Spawn(new(.8f, 0, ahead), Quaternion.Identity);
-        var before = Clock.FixedFrameSeconds;
-        Clock.FixedFrameSeconds = 1 / 60f;
-        for (var frame = 0; frame < 30; frame++) Game.Step();
-        Clock.FixedFrameSeconds = before;
+        Pass(30);
         Assert.InRange(Thinning(kinsman.GetInChildren<SkinnedMeshRenderer>()!), least, most);
     }
 
@@ -289,11 +278,13 @@ public sealed class OcclusionDitherTests : BudgetScene
         var sideways = Ground.Heading(Vector3.Cross(rig.WeaponTip!.Value - hand.Position, Vector3.UnitY), Vector3.UnitX);
         Eye.Transform.Position = head - 4 * sideways;
         ShaderGlobals.Set("_RLViewTarget", new Vector4(head + 3 * sideways, 1));
-        var before = Clock.FixedFrameSeconds;
-        Clock.FixedFrameSeconds = 1 / 60f;
-        for (var frame = 0; frame < 30; frame++) Game.Step();
-        Clock.FixedFrameSeconds = before;
+        Pass(30);
         Assert.True(Thins(hand.Owner.GetInChildren<MeshRenderer>()!));
+    }
+
+    private static void Pass(int frames)
+    {
+        for (var i = 0; i < frames; i++) Game.Step();
     }
 
     private static bool Fades(Renderer thing) => !thing.Material!.HasKeyword("RL_NO_DITHER");
