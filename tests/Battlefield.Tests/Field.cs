@@ -2,6 +2,7 @@ using System.Numerics;
 using Battlefield.Economy;
 using Battlefield.Forces;
 using Battlefield.Match;
+using Battlefield.Match.Shell;
 using Battlefield.Network;
 using Battlefield.Scenes;
 using Battlefield.Strongholds;
@@ -19,6 +20,9 @@ internal sealed class Field
 {
     public const float Frame = .02f;
 
+    /// <summary>A missile that flies and hurts as usual, but isn't drawn.</summary>
+    public static readonly Template Arrow = new("Arrow", static made => made.Add<Projectile>());
+
     private static readonly string Store = Path.Combine(Directory.CreateTempSubdirectory("orvane-field").FullName, "preferences.json");
 
     public Field()
@@ -35,6 +39,8 @@ internal sealed class Field
         while (NewPage.IsUnseen) Game.Step();
         Arena.Crowd.Settle(new(new(-50, -50), new(100, 100), static (_, _) => 0));
         PlayerRecord.Instance.ResetProgress();
+        MapProgressionStore.Replace(null);
+        ReconnectInfo.Forget();
     }
 
     public BattleArena Arena { get; private set; } = null!;
@@ -130,7 +136,7 @@ internal sealed class Field
         var made = SceneObject.CreateInactive("Shooter");
         var profile = made.Add<ShotStats>();
         profile.ProjectileCount = projectiles;
-        profile.ProjectileTemplate = new("Arrow", static made => made.Add<Projectile>());
+        profile.ProjectileTemplate = Arrow;
         made.Add<RangedCombatBehaviour>();
         made.SetActive(true);
     }

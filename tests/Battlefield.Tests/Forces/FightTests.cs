@@ -42,12 +42,15 @@ public sealed class FightTests
     {
         var village = Field.Village(new(-20, 0, 0), gold: 0);
         village.Purse!.ResourceGainPerSecond = 0;
-        var arrow = new Template("Arrow", static made => made.Add<Projectile>());
-        var archer = Field.Warrior(Vector3.Zero, WarriorType.Archer, new() { AttackRange = 15, DetectionRange = 15 }, projectile: arrow);
-        archer.SetOwnerVillage(village);
         var foe = Field.Dummy(new(12, 0, -6), health: 14);
         foe.Walker.SendTo(new(12, 0, 30));
+        var miss = float.PositiveInfinity;
+        var arrow = new Template("Arrow", made => made.Add<Projectile>().ImpactOccurred +=
+            at => miss = Ground.Distance(at.ToVector(), foe.Transform.Position));
+        var archer = Field.Warrior(Vector3.Zero, WarriorType.Archer, new() { AttackRange = 15, DetectionRange = 15 }, projectile: arrow);
+        archer.SetOwnerVillage(village);
         Field.Run(1.2f);
+        Assert.InRange(miss, 0, .5f);
         Assert.True(foe.IsDead);
         Assert.Equal(14, village.Purse.CurrentResources);
     }
@@ -121,8 +124,7 @@ public sealed class FightTests
     {
         var camp = Field.Building(new(35, 0, 0), radius: 1, team: CombatTeam.Enemy);
         camp.Configure(null, initiallyAttackable: false, requiresExplicitOrder: true);
-        var arrow = new Template("Arrow", static made => made.Add<Projectile>());
-        var archer = Field.Warrior(Vector3.Zero, WarriorType.Archer, new() { AttackRange = 11, DetectionRange = 12 }, projectile: arrow);
+        var archer = Field.Warrior(Vector3.Zero, WarriorType.Archer, new() { AttackRange = 11, DetectionRange = 12 }, projectile: Field.Arrow);
         archer.SetTarget(camp.Add<WarriorDestination>());
         var raider = Field.Dummy(new(20, 0, 4), health: 1000);
         raider.Walker.Speed = 3.6f;
@@ -138,10 +140,9 @@ public sealed class FightTests
     [Fact]
     public void Archers_who_back_away_dont_lead_a_swordsman_off_his_way()
     {
-        var arrow = new Template("Arrow", static made => made.Add<Projectile>());
         WarriorStats shy = new() { Health = 1000, AttackRange = 11, DetectionRange = 12, RetreatDistance = 3 };
         foreach (var side in new[] { 4, 6 })
-            Field.Warrior(new(5, 0, side), WarriorType.Archer, shy, projectile: arrow).SetTeam(CombatTeam.Team2);
+            Field.Warrior(new(5, 0, side), WarriorType.Archer, shy, projectile: Field.Arrow).SetTeam(CombatTeam.Team2);
         var swordsman = Field.Warrior(Vector3.Zero, WarriorType.Swordsman, new() { Health = 1000, AttackRange = 1.8f });
         swordsman.SetTarget(Field.Destination(new(35, 0, 0)));
         Field.Run(7);
@@ -156,13 +157,12 @@ public sealed class FightTests
         static string Fight()
         {
             _ = new Field();
-            var arrow = new Template("Arrow", static made => made.Add<Projectile>());
             var village = Field.Village(new(-45, 0, 0));
             for (var i = 0; i < 36; i++)
             {
                 var type = (WarriorType)(i % 3);
                 WarriorStats stats = new() { AttackRange = type == WarriorType.Archer ? 11 : 1.7f, Health = 60 + i };
-                Field.Warrior(new(-8 - i / 6, 0, i % 6), type, stats, projectile: type == WarriorType.Archer ? arrow : null)
+                Field.Warrior(new(-8 - i / 6, 0, i % 6), type, stats, projectile: type == WarriorType.Archer ? Field.Arrow : null)
                     .SetTarget(Field.Destination(new(40, 0, 0)));
                 Field.Foe(new(8 + i / 6, 0, i % 6), new() { AttackRange = 1.8f }).SetTargetVillage(village);
             }

@@ -20,7 +20,7 @@ public sealed class FoeTests
     {
         var village = Field.Village(new(20, 0, 0));
         village.Add<CombatObjectiveComponent>();
-        var foe = Field.Foe(Vector3.Zero, new() { AttackRange = 9 }, new("Stone", static made => made.Add<Projectile>()));
+        var foe = Field.Foe(Vector3.Zero, new() { AttackRange = 9 }, Field.Arrow);
         foe.SetAttributes(new(100, 10, 10, 10, 25, 8, 1, 0, 0));
         foe.SetTargetVillage(village);
         Field.Run(4);

@@ -152,8 +152,7 @@ public sealed class ShotTests
         var door = new SceneObject("Door").Transform;
         door.Position = new(0, 0, -Battleground.CampMouthDistance);
         camp.SetApproachPoint(door);
-        var arrow = new Template("Arrow", static made => made.Add<Projectile>());
-        Field.Warrior(new(0, 0, -16), WarriorType.Archer, WarriorRow.All[(int)WarriorType.Archer].Stats, projectile: arrow);
+        Field.Warrior(new(0, 0, -16), WarriorType.Archer, WarriorRow.All[(int)WarriorType.Archer].Stats, projectile: Field.Arrow);
         Field.Run(8);
         Assert.InRange(camp.Receiver.Health.Snapshot.Current, 0, 99);
     }

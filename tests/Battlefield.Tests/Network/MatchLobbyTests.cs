@@ -23,7 +23,6 @@ public sealed class MatchLobbyTests : IDisposable
     public MatchLobbyTests()
     {
         _ = new Field();
-        ReconnectInfo.Forget();
         BattleScenes.Register();
         // A lobby from an earlier test would search at another port.
         Lobby.Owner.Destroy();
