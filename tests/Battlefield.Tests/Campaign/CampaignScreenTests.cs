@@ -176,7 +176,6 @@ public sealed class CampaignScreenTests
         Press(GamepadMap.X);
         Press(GamepadMap.A);
         Assert.Equal(next, Game.Scene.Name);
-        MapProgressionStore.Replace(null);
     }
 
     [Theory]
@@ -331,6 +330,7 @@ public sealed class CampaignScreenTests
     {
         _ = new Field();
         CampaignScenes.Register();
+        BattleScenes.Register();
         Game.Load(CampaignScenes.MainMenu);
         Pass(60);
         Focus.Selected = Button.All.First(static button => button.Name == "START");
@@ -345,12 +345,12 @@ public sealed class CampaignScreenTests
         _ = new Field();
         PlayerRecord.Instance.MetaPoints = 10;
         CampaignScenes.Register();
-        Game.Load(CampaignScenes.Upgrades);
-        Pass();
-        // The first press selects the button.
+        Game.Load(CampaignScenes.MainMenu);
+        Pass(60);
+        Focus.Selected = Button.All.First(static button => button.Name == "UPGRADES");
         Press(GamepadMap.A);
         Press(GamepadMap.A);
-        Assert.Equal(10, PlayerRecord.Instance.MetaPoints);
+        Assert.Equal((CampaignScenes.Upgrades, 10), (Game.Scene.Name, PlayerRecord.Instance.MetaPoints));
         Pass(60);
         Press(GamepadMap.A);
         Assert.Equal(0, PlayerRecord.Instance.MetaPoints);
