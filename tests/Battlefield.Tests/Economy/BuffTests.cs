@@ -86,8 +86,7 @@ public sealed class BuffTests
         buffs.ActivateLootBuff(loot);
         Field.Run(20);
         buffs.ActivateLootBuff(loot);
-        Field.Run(20);
-        Assert.Equal((1, 1.5f), (buffs.GetActiveBuffCount(), buffs[Strength.TowerDamage]));
+        Assert.Equal((30, 1.5f), (buffs.GetRemainingTime(loot), buffs[Strength.TowerDamage]));
     }
 
     [Fact]

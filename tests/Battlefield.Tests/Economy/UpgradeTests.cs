@@ -35,36 +35,50 @@ public sealed class UpgradeTests
 
     /// <summary>Players would pay for nothing.</summary>
     [Theory, Each<Strength>]
-    public void Every_upgrade_strengthens_a_village(Strength strength)
+    public void Every_upgrade_and_every_buff_raises_the_strength_that_it_names(Strength strength)
     {
-        var before = Describe();
+        var plain = Measure();
+        Assert.Equal([strength], Grown(Measure(new("Boost", 0) { [strength] = 2 })));
         progress.StatUpgrades[strength].Level = 50;
-        Assert.NotEqual(before, Describe());
+        Assert.Equal([strength], Grown(Measure()));
 
-        static string Describe()
+        IEnumerable<Strength> Grown(Dictionary<Strength, double> now) => now.Keys.Where(each => now[each] > 1.001 * plain[each]);
+
+        static Dictionary<Strength, double> Measure(BuffData? buff = null)
         {
-            var purse = Field.Village(default).Get<VillagePurse>()!;
+            var village = Field.Village(default);
+            if (buff is not null) village.VillageBuffs!.ActivateBuff(buff);
             var warrior = Field.Warrior(default, WarriorType.Swordsman, new() { Armor = .1f, MostArmor = .9f });
+            warrior.SetOwnerVillage(village);
             var site = SceneObject.CreateInactive("Site").Add<TowerSite>();
             (site.TowerTemplate, site.InitialLevel) = (new("Tower", static made => made.Add<Tower>()), 1);
+            site.SetInitialOwnerVillage(village);
             site.Owner.SetActive(true);
             Field.Run(.1f);
-            var shots = site.Tower!.Get<ShotStats>()!;
-            return $"{warrior.Stats}, {site.Tower.MaxHealth}, {shots.Damage}, {shots.AttackRange}, {shots.AttackPeriod}, "
-                + $"{purse.BaseProductionPerSecond}, {purse.CurrentKillRewardMultiplier}";
+            var (man, tower, shots, purse) = (warrior.Stats, site.Tower!, site.Tower!.Get<ShotStats>()!, village.Purse!);
+            return new()
+            {
+                [Strength.WarriorHealth] = man.Health, [Strength.WarriorDamage] = man.AttackDamage, [Strength.WarriorSpeed] = man.MovementSpeed,
+                [Strength.WarriorAttackSpeed] = 1 / man.AttackSpeed, [Strength.WarriorArmor] = man.Armor,
+                [Strength.TowerHealth] = tower.MaxHealth, [Strength.TowerDamage] = shots.Damage, [Strength.TowerRange] = shots.AttackRange,
+                [Strength.TowerAttackSpeed] = 1 / shots.AttackPeriod,
+                [Strength.Income] = purse.BaseProductionPerSecond, [Strength.KillReward] = purse.CurrentKillRewardMultiplier,
+            };
         }
     }
 
     [Fact]
-    public void Account_progress_replaces_points_and_only_raises_upgrades()
+    public void Account_progress_replaces_points_and_the_upgrades_that_it_names()
     {
-        progress.MetaPoints = 100;
-        progress.UpgradeStat(Strength.TowerHealth);
-        progress.ApplyCloudProgress(12.5f, 3, new Dictionary<Strength, int> { [Strength.TowerDamage] = 250 });
-        Assert.Equal((1, 100), (progress.GetUpgradeLevel(Strength.TowerHealth), progress.GetUpgradeLevel(Strength.TowerDamage)));
+        (progress.MetaPoints, progress.ConquestPoints) = (100, 7);
+        foreach (var strength in (Strength[])[Strength.TowerHealth, Strength.WarriorHealth, Strength.WarriorHealth]) progress.UpgradeStat(strength);
+        progress.ApplyCloudProgress(
+            12.5f, 3, new Dictionary<Strength, int> { [Strength.TowerDamage] = 250, [Strength.WarriorHealth] = 1 });
+        Assert.Equal(
+            [1, 100, 1], new[] { Strength.TowerHealth, Strength.TowerDamage, Strength.WarriorHealth }.Select(progress.GetUpgradeLevel));
         Assert.Equal(12, Preferences.GetInt("v4_MetaPoints"));
         Assert.Throws<ArgumentOutOfRangeException>(() => progress.ApplyCloudProgress(float.NaN, 0, new Dictionary<Strength, int>()));
-        Assert.Equal(12.5f, progress.MetaPoints);
+        Assert.Equal((12.5f, 3), (progress.MetaPoints, progress.ConquestPoints));
     }
 
     [Fact]
@@ -105,7 +119,6 @@ public sealed class UpgradeTests
     [Fact]
     public void Two_windows_of_the_game_share_one_saved_campaign()
     {
-        MapProgressionStore.Replace("");
         progress.AddMetaPoints(12);
         progress.AddConquestPoints(2);
         StoreElsewhere("""{"v4_MetaPoints":"2","v4_ConquestPoints":"9","v4_Upgrade_towerHealth":"1","FinishedVillage":"Veduchi"}""");
