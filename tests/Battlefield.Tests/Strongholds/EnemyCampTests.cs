@@ -39,6 +39,7 @@ public sealed class EnemyCampTests
         village.EconomyCoordinator!.SetProducerActive(towers, true);
         camp.AssignAggroVillage(village, provoked: false);
         Assert.Equal(.667f, spawner.SpawnProgress!.Value, .001f);
+        Field.Run(1.1f);
         Assert.False(spawner.IsScheduleBegun);
         towers.TowerLevel = 3;
         Field.Run(1.1f);

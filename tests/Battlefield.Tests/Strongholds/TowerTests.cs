@@ -92,6 +92,11 @@ public sealed class TowerTests
         second.TakeDamage(5000);
         Assert.Equal(8, producer.CurrentProductionPerSecond);
         Assert.Equal(0, second.Get<TowerResourceProducer>()!.CurrentProductionPerSecond);
+        var purse = village.Purse!;
+        purse.ResourceGainPerSecond = 0;
+        purse.SetResources(0);
+        Field.Run(2);
+        Assert.InRange(purse.CurrentResources, 15, 16);
     }
 
     [Fact]
