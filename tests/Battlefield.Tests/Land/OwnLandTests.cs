@@ -184,9 +184,9 @@ public sealed class OwnLandTests : IDisposable
     }
 
     [Theory]
-    [InlineData("1X 1R 1E", "village")]
-    [InlineData("1V 1R 1V 1E", "village")]
-    [InlineData("1V 1R 1R", "camp")]
+    [InlineData("1X 1R 1E", "exactly one village")]
+    [InlineData("1V 1R 1V 1E", "exactly one village")]
+    [InlineData("1V 1R 1R", "at least one camp")]
     [InlineData("1V 1R 1E", "last row")]
     [InlineData("1V 1R 1E\n1X 1X 1X", "tower")]
     [InlineData(Parted, "line 1, place 4")]
