@@ -1,6 +1,11 @@
 using Battlefield.Battles;
 using Battlefield.Campaign.Story;
+using Battlefield.Forces;
+using Battlefield.Match;
 using Battlefield.Scenes;
+using Battlefield.Strongholds;
+using Engine;
+using Varrow.EngineRuntime;
 using Varrow.Interface;
 
 namespace Battlefield.Tests;
@@ -67,6 +72,27 @@ public sealed class NarrativeTests
     [InlineData(" ")]
     public void Texts_with_unknown_places_are_refused(string text) =>
         Assert.Throws<ArgumentException>(() => new NarrativeLine(NarrativeBeat.Boss, "Title", text));
+
+    /// <summary>If this fails, he never warns a player whose village burns, or asks for people who are on their way.</summary>
+    [Fact]
+    public void The_narrator_sees_what_happens_in_a_battle()
+    {
+        Field.Open("Shatoy");
+        var commander = Game.Scene.First<Commander>()!;
+        var village = commander.LocalVillage!;
+        CampaignNarrativeObserver observer = new(commander, Find.All<EnemyCamp>(), flank: null);
+        observer.Resume();
+        var before = observer.Read();
+        var tower = Field.RaiseTower(village);
+        tower.SetOwnerVillage(village);
+        village.SpawnWarriors(WarriorType.Archer, tower.Get<WarriorDestination>(), 1);
+        village.Get<DamageReceiverComponent>()!.ApplyDamage(new(.7f * village.Get<HealthComponent>()!.MaxHealth));
+        var now = observer.Read();
+        observer.Suspend();
+        Assert.Equal((false, 0, 1f), (before.TroopsDispatched, before.OwnedTowers, before.VillageHealthFraction));
+        Assert.Equal((true, 1), (now.TroopsDispatched, now.OwnedTowers));
+        Assert.Equal(.3f, now.VillageHealthFraction, .01f);
+    }
 
     /// <summary>The narrator tells players when a camp wakes, which a table decides. If this fails, he misleads them.</summary>
     [Fact]
