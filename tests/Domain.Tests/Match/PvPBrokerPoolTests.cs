@@ -57,6 +57,8 @@ public class PvPBrokerPoolTests
         pool.ObserveWorker(47800, "found", Idle, Start);
         Assert.Empty(pool.BeginRelease(At(59), null));
         Assert.Single(pool.BeginRelease(At(60), null));
+        Assert.Empty(pool.ReadAdvertisable());
+        Assert.True(pool.Request(HostChallenge, At(61)).ShouldSpawn);
     }
 
     [Fact]
