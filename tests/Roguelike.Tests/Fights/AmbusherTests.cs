@@ -33,7 +33,7 @@ public sealed class AmbusherTests
         Assert.Equal(100 - 9 - 9 * 3.75f, field.Hero.Health!.CurrentHealth, .01f);
         field.Pass(.5f);
         Assert.True(Vector3.Distance(stood, field.Hero.Transform.Position) > 1, "He has his commands back.");
-        Assert.True(float.IsFinite(field.Until(() => he == null)));
+        field.Await(() => he == null);
     }
 
     [Fact]
@@ -41,10 +41,10 @@ public sealed class AmbusherTests
     {
         using Field field = new();
         var (he, target) = Stalk(field, distance: 28);
-        Assert.True(float.IsFinite(field.Until(() => AbrekAmbusher.Pinning == target, 20)));
+        field.Await(() => AbrekAmbusher.Pinning == target, 20);
         target.Receiver.ApplyDamage(new(1));
         var away = 0f;
-        field.Until(() =>
+        field.Await(() =>
         {
             if (he != null) away = Ground.Distance(he.Transform.Position, field.Home);
             return he == null;
@@ -61,11 +61,11 @@ public sealed class AmbusherTests
     {
         using Field field = new();
         var (he, target) = Stalk(field);
-        field.Until(() => target.IsHostileTo(field.Hero.Targetable!.Team));
+        field.Await(() => target.IsHostileTo(field.Hero.Targetable!.Team));
         if (way == "strike him before he leaps") target.Receiver.ApplyDamage(new(1));
         if (way == "roll")
         {
-            field.Until(() => AbrekAmbusher.PounceLandingOn(field.Hero));
+            field.Await(() => AbrekAmbusher.PounceLandingOn(field.Hero));
             field.Buttons.Press(new() { Dodge = true });
         }
         Assert.Equal(pinned, float.IsFinite(field.Until(() => AbrekAmbusher.Pinning == target, 2)));
@@ -86,18 +86,16 @@ public sealed class AmbusherTests
         using Field field = new();
         var (_, target) = Stalk(field);
         field.Hero.Add<MountainLeapAbility>();
-        PlayerCommands leap = default;
-        leap.PressAbility(0);
-        field.Until(() => AbrekAmbusher.PounceLandingOn(field.Hero));
+        field.Await(() => AbrekAmbusher.PounceLandingOn(field.Hero));
         field.Pass(.25f);
         field.Buttons.Press(new() { HeavyAttack = true });
-        field.Until(() => AbrekAmbusher.Pinning == target);
+        field.Await(() => AbrekAmbusher.Pinning == target);
         Assert.False(field.Hero.IsAttacking);
         field.Pass(1);
         target.Receiver.ApplyDamage(new(1));
         // The hero is still getting up when he leaps.
         field.Pass(.3f);
-        field.Buttons.Press(leap);
+        field.Buttons.UseAbility();
         field.Pass(3);
         Assert.Equal(default, field.Hero.Transform.Child("Visual")!.LocalPosition);
     }
@@ -112,7 +110,7 @@ public sealed class AmbusherTests
         using Field field = new();
         var (_, target) = Stalk(field);
         var hero = field.Hero.Transform;
-        field.Until(() => AbrekAmbusher.Pinning == target);
+        field.Await(() => AbrekAmbusher.Pinning == target);
         var figure = hero.Child("Visual")!;
         var pointed = figure.Rotation;
         for (var i = 0; i < 15; i++)
@@ -133,7 +131,7 @@ public sealed class AmbusherTests
         using Field field = new();
         var (_, target) = Stalk(field);
         var hero = field.Hero.Transform;
-        field.Until(() => AbrekAmbusher.Pinning == target);
+        field.Await(() => AbrekAmbusher.Pinning == target);
         hero.Rotation = Rotations.About(Vector3.UnitY, -50 * way) * hero.Rotation;
         field.Pass(1);
         target.Receiver.ApplyDamage(new(1));
@@ -157,7 +155,7 @@ public sealed class AmbusherTests
     {
         using Field field = new();
         var (_, target) = Stalk(field);
-        field.Until(() => AbrekAmbusher.Pinning == target);
+        field.Await(() => AbrekAmbusher.Pinning == target);
         field.Pass(.5f);
         target.Receiver.ApplyDamage(new(1));
         field.Buttons.Move(new(aside, -.87f));
@@ -179,10 +177,10 @@ public sealed class AmbusherTests
         using Field field = new();
         var (_, target) = Stalk(field);
         var hero = field.Hero;
-        field.Until(() => AbrekAmbusher.Pinning == target);
+        field.Await(() => AbrekAmbusher.Pinning == target);
         field.Pass(.3f);
         hero.Health!.SetCurrentAndMaxHealth(2, 100);
-        Assert.True(float.IsFinite(field.Until(() => hero.Health.IsDead)));
+        field.Await(() => hero.Health.IsDead);
         var head = hero.Transform.Child("Visual")!.Descendant("Head")!;
         Assert.True(float.IsPositiveInfinity(field.Until(() => head.Position.Y > .5f, 2)), "He gets up once more.");
         hero.ReviveIfDowned(1, "test");
@@ -194,7 +192,7 @@ public sealed class AmbusherTests
     {
         using Field field = new();
         var (_, target) = Stalk(field);
-        field.Until(() => AbrekAmbusher.Pinning == target);
+        field.Await(() => AbrekAmbusher.Pinning == target);
         field.Hero.Stats!.HasSecondWind = field.Hero.Stats.SecondWindCharged = true;
         field.Hero.Health!.SetCurrentAndMaxHealth(2, 100);
         field.Pass(3);
@@ -209,7 +207,7 @@ public sealed class AmbusherTests
         (PlayerController? Prey, bool Pouncing) told = default;
         void Hear(PlayerController? prey, CombatTargetComponent? killer, bool pouncing) => told = (prey, pouncing);
         AbrekAmbusher.Slain += Hear;
-        field.Until(() => AbrekAmbusher.Pinning == target);
+        field.Await(() => AbrekAmbusher.Pinning == target);
         target.Receiver.ApplyDamage(new(1000));
         AbrekAmbusher.Slain -= Hear;
         Assert.Equal((field.Hero, true), told);
@@ -226,7 +224,7 @@ public sealed class AmbusherTests
         field.Dummy(new(0, 0, -3), 1000);
         var hero = field.Hero;
         hero.Add<BelkhiSkill>();
-        field.Until(() => target.IsHostileTo(hero.Targetable!.Team));
+        field.Await(() => target.IsHostileTo(hero.Targetable!.Team));
         hero.Transform.Rotation = Rotations.Look(-Vector3.UnitZ);
         hero.Run(hero.Add<TurpalChallengeAbility>().Execute());
         hero.Run(hero.Add<KortaliAbility>().Execute());
@@ -240,7 +238,7 @@ public sealed class AmbusherTests
     {
         using Field field = new();
         var (he, target) = Stalk(field);
-        Assert.True(float.IsFinite(field.Until(() => he.Transform.Position.Y > 1)));
+        field.Await(() => he.Transform.Position.Y > 1);
         target.Receiver.ApplyDamage(new(1000));
         field.Pass(.8f);
         Assert.InRange(he.Transform.Position.Y, -.05f, .05f);

@@ -54,11 +54,11 @@ public sealed class BlowAreaTests : IDisposable
     {
         var (foe, lands) = Begin(blow);
         var (from, ahead) = (foe.Position, Ground.Yaw(foe.Forward));
-        Assert.True(float.IsFinite(field.Until(() =>
+        field.Await(() =>
         {
             if (blow is not ("thrust" or "leap" or "flame")) (from, ahead) = (foe.Position, Ground.Yaw(foe.Forward));
             return lands();
-        }, 30)));
+        }, 30);
         var before = field.Hero.Health!.CurrentHealth;
         field.Hero.Transform.Position = Ground.Flat(from) + distance * Ground.Toward(ahead + degrees);
         field.Pass(.5f);

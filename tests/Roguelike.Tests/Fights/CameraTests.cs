@@ -62,15 +62,14 @@ public sealed class CameraTests : IDisposable
         float LargestStep(Func<bool> isThere, float within)
         {
             var (before, step) = (Away, 0f);
-            Assert.InRange(
-                meadow.Until(
-                    () =>
-                    {
-                        step = MathF.Max(step, MathF.Abs(Away - before));
-                        before = Away;
-                        return isThere();
-                    },
-                    within), 0, within);
+            meadow.Await(
+                () =>
+                {
+                    step = MathF.Max(step, MathF.Abs(Away - before));
+                    before = Away;
+                    return isThere();
+                },
+                within);
             return step;
         }
     }
@@ -160,7 +159,7 @@ public sealed class CameraTests : IDisposable
         meadow.Pass(.8f);
         Assert.Equal(7, Away, .01f);
         var (before, step) = (Away, 0f);
-        meadow.Until(() =>
+        meadow.Await(() =>
         {
             step = MathF.Max(step, before - Away);
             before = Away;

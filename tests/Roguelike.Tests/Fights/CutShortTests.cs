@@ -22,7 +22,7 @@ public sealed class CutShortTests
         using Field field = new();
         var thrall = field.Dummy(new(0, 0, 1.8f), 1000);
         Use<WrestlersThrowAbility>(field);
-        field.Until(() => thrall.Transform.Position.Y > 1);
+        field.Await(() => thrall.Transform.Position.Y > 1);
         Slay(field.Hero);
         field.Pass(.1f);
         Assert.Equal(0, thrall.Transform.Position.Y, .05f);
@@ -67,7 +67,7 @@ public sealed class CutShortTests
         using Field field = new();
         var thrall = field.Dummy(new(0, 0, 1.8f), 1000);
         Use<WrestlersThrowAbility>(field);
-        field.Until(() => thrall.Transform.Position.Y > 1);
+        field.Await(() => thrall.Transform.Position.Y > 1);
         thrall.Self!.Receiver.ForceKillAdministrative();
         field.Pass(.6f);
         Assert.False(thrall.Get<CharacterBody>()!.Enabled);
@@ -90,7 +90,7 @@ public sealed class CutShortTests
         field.Pass(.5f);
         Assert.Equal((friend.Self, friend.Self), (hero.LockedTarget, hero.Abilities!.ForcedTarget()));
         field.Buttons.Press(new() { LightAttack = true });
-        field.Until(static () => Find.First<Arrow>() != null);
+        field.Await(static () => Find.First<Arrow>() != null);
         friend.ChangeSides(hero.Targetable!.Team);
         var health = friend.Health!.CurrentHealth;
         field.Pass(.1f);
@@ -109,7 +109,7 @@ public sealed class CutShortTests
         var figure = field.Hero.Transform.Child("Visual")!;
         var rest = figure.LocalPosition;
         Use<MountainLeapAbility>(field);
-        field.Until(() => figure.LocalPosition.Y > 1);
+        field.Await(() => figure.LocalPosition.Y > 1);
         Assert.True(field.Hero.Get<CharacterBody>()!.Ignores(thrall));
         Slay(field.Hero);
         var fell = field.Hero.Transform.Position;
@@ -143,13 +143,13 @@ public sealed class CutShortTests
         field.Hero.Stats!.HasSecondWind = field.Hero.Stats.SecondWindCharged = true;
         health.SetCurrentAndMaxHealth(10, 100);
         FireWard.Pool(field.Home, 3, damagePerTick: 8, lifetime: 20);
-        Assert.True(float.IsFinite(field.Until(() => !field.Hero.Stats.SecondWindCharged)));
+        field.Await(() => !field.Hero.Stats.SecondWindCharged);
         field.Pass(1);
         field.Hero.Transform.Position = field.Home + new Vector3(10, 0, 0);
         field.Pass(6);
         Assert.False(health.IsDead);
         field.Hero.Transform.Position = field.Home;
-        Assert.True(float.IsFinite(field.Until(() => health.IsDead)));
+        field.Await(() => health.IsDead);
     }
 
     /// <summary>Skills that react to a wound heal the hero before all listeners have been told of it.</summary>
@@ -181,9 +181,9 @@ public sealed class CutShortTests
         if (how == "a father is named") hero.Add<SevenFathersSkill>();
         var victim = field.Dummy(new(0, 0, 8), 1).Health!;
         field.Buttons.Press(new() { LightAttack = true });
-        field.Until(static () => Find.First<Arrow>() != null);
+        field.Await(static () => Find.First<Arrow>() != null);
         Slay(hero);
-        Assert.True(float.IsFinite(field.Until(() => victim.IsDead)));
+        field.Await(() => victim.IsDead);
         if (how == "a father is named") HeroEvents.BroadcastWaveCleared();
         if (how == "he is given a thick coat") RewardChoice.From(BoonCatalog.ById("aurochs_hide")!).Grant(hero);
         field.Pass(.1f);
@@ -258,10 +258,8 @@ public sealed class CutShortTests
         using Field field = new();
         field.Dummy(new(0, 0, 8), 1e6f);
         RewardChoice.From(BoonCatalog.ById(boon)!).Grant(field.Hero);
-        PlayerCommands press = default;
-        press.PressAbility(0);
-        field.Buttons.Press(press);
-        Assert.True(float.IsFinite(field.Until(() => Find.Named(thing) != null)));
+        field.Buttons.UseAbility();
+        field.Await(() => Find.Named(thing) != null);
         field.Hero.Owner.Destroy();
         field.Pass(.1f);
         Assert.Null(Find.Named(thing));
@@ -271,9 +269,7 @@ public sealed class CutShortTests
         where T : ActiveAbility, new()
     {
         field.Hero.Add<T>();
-        PlayerCommands press = default;
-        press.PressAbility(0);
-        field.Buttons.Press(press);
+        field.Buttons.UseAbility();
     }
 
     private static void Slay(PlayerController hero) => hero.Targetable!.Receiver.ApplyDamage(new(1e5f, canEvade: false));

@@ -21,7 +21,7 @@ public sealed class DefenceTests
         using Field field = new();
         var thrall = FighterTemplates.Thrall.Spawn(field.Home + new Vector3(0, 0, 1.7f), Rotations.Look(-Vector3.UnitZ)).Get<ThrallWarrior>()!;
         thrall.Configure(1000, 12, 3.6f);
-        field.Until(() => thrall.IsWindingUp && thrall.StrikeAt - Clock.Now <= early);
+        field.Await(() => thrall.IsWindingUp && thrall.StrikeAt - Clock.Now <= early);
         field.Buttons.Press(new() { Dodge = true });
         Game.Step();
         Assert.Equal((perfect, perfect), (field.Hero.CounterWindowOpen, field.Hero.DodgeReady()));

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Engine;
 using Engine.Numerics;
 using Roguelike.Feel;
@@ -75,6 +76,14 @@ internal sealed class Field : IDisposable
         return float.PositiveInfinity;
     }
 
+    /// <summary>Waits for something that must happen, and returns the seconds that it took.</summary>
+    public float Await(Func<bool> happens, float patience = 10, [CallerArgumentExpression(nameof(happens))] string what = "")
+    {
+        var waited = Until(happens, patience);
+        Assert.True(float.IsFinite(waited), $"This didn't happen within {patience} s: {what}");
+        return waited;
+    }
+
     /// <summary>Creates a thrall who stands still and doesn't fight back.</summary>
     /// <param name="at">Place relative to <see cref="Home"/>, which he faces.</param>
     public ThrallWarrior Dummy(Vector3 at, float health)
@@ -110,4 +119,12 @@ internal sealed class Buttons : IPlayerCommandSource
     public void Hold(bool down) => held.HeavyHeld = down;
 
     public void Press(PlayerCommands commands) => once = commands;
+
+    /// <summary>Presses the key of the hero's first ability.</summary>
+    public void UseAbility()
+    {
+        PlayerCommands press = default;
+        press.PressAbility(0);
+        Press(press);
+    }
 }

@@ -28,12 +28,12 @@ public sealed class FoeTests
             giant.ApplyAffix(UlmarAffix.Warlord);
             giant.Get<HealthComponent>()!.SetCurrentAndMaxHealth(2000, 5000);
             field.Pass(3);
-            field.Until(() => !giant.IsWindingUp);
+            field.Await(() => !giant.IsWindingUp);
         }
-        Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp)));
+        field.Await(() => giant.IsWindingUp);
         var first = Clock.Now;
-        field.Until(() => !giant.IsWindingUp);
-        field.Until(() => giant.IsWindingUp);
+        field.Await(() => !giant.IsWindingUp);
+        field.Await(() => giant.IsWindingUp);
         Assert.Equal(cycle, Clock.Now - first, 2.1f / 60);
     }
 
@@ -60,9 +60,9 @@ public sealed class FoeTests
     {
         using Field field = new(HeroClass.Abrek);
         var giant = field.Giant(new(0, 0, 9));
-        Assert.True(float.IsFinite(field.Until(() => giant.Target != null, 2)));
+        field.Await(() => giant.Target != null, 2);
         field.Buttons.Guard(down: true);
-        Assert.True(float.IsFinite(field.Until(() => giant.Target == null, 1)));
+        field.Await(() => giant.Target == null, 1);
     }
 
     [Fact]
@@ -75,7 +75,7 @@ public sealed class FoeTests
         var best = float.PositiveInfinity;
         var started = Clock.Now;
         var nearest = 0f;
-        field.Until(() =>
+        field.Await(() =>
         {
             if (rock == null) return true;
             // Its middle is still half its size above the ground when it lands.
@@ -110,8 +110,8 @@ public sealed class FoeTests
         var before = health.CurrentHealth;
         var rock = UlmarRock.Throw(
             giant.Self!, field.Home + new Vector3(0, 4, 12), field.Home + Vector3.UnitY, damage: 20, flight: 1, scale: 1, radius: 2.3f);
-        field.Until(() => field.Hero.TryDeflectRocks(range: 2.6f, maxAngleFromForward: 70));
-        field.Until(() => rock == null);
+        field.Await(() => field.Hero.TryDeflectRocks(range: 2.6f, maxAngleFromForward: 70));
+        field.Await(() => rock == null);
         Assert.Equal((100, true), (field.Hero.Health!.CurrentHealth, health.CurrentHealth < before));
     }
 
@@ -125,7 +125,7 @@ public sealed class FoeTests
             foe.Self!, field.Home + new Vector3(0, 1.9f, .6f), field.Home, damage: 20, flight: .8f, scale: .35f, radius: 1.2f);
         Assert.True(field.Hero.TryDeflectRocks(range: 2.6f, maxAngleFromForward: 70));
         var health = foe.Get<HealthComponent>()!;
-        Assert.True(float.IsFinite(field.Until(() => health.CurrentHealth < 1000, 1)));
+        field.Await(() => health.CurrentHealth < 1000, 1);
     }
 
     /// <summary>A fireball of the serpent's lay on his invisible collider, burning high in the air.</summary>
@@ -152,7 +152,7 @@ public sealed class FoeTests
         field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
         var thrall = field.Dummy(new(0, 0, 1.7f), 1000);
         thrall.Enabled = true;
-        Assert.True(float.IsFinite(field.Until(() => thrall.IsWindingUp)));
+        field.Await(() => thrall.IsWindingUp);
         var due = thrall.StrikeAt;
         var health = thrall.Get<HealthComponent>()!;
         for (var blow = 0; blow < blows; blow++) health.SetCurrentAndMaxHealth(health.CurrentHealth - wound, 1000);
@@ -176,7 +176,7 @@ public sealed class FoeTests
         if (raves) thrall.SetKind(FoeKind.BloodSworn);
         var hand = thrall.Transform.Descendant("RightHand")!;
         var (before, farthest) = (thrall.Transform.PointToLocal(hand.Position), 0f);
-        field.Until(() =>
+        field.Await(() =>
         {
             var now = thrall.Transform.PointToLocal(hand.Position);
             (before, farthest) = (now, MathF.Max(farthest, Vector3.Distance(before, now)));
@@ -201,14 +201,14 @@ public sealed class FoeTests
         if (rages || kind == Windup.Twist) giant.ApplyAffix(UlmarAffix.Warlord);
         if (kind == Windup.Twist) (giant.TurnSpeed, giant.Transform.Rotation) = (0, Quaternion.Identity);
         if (rages) giant.BeginRage();
-        field.Until(() => giant.IsWindingUp && giant.Windup == kind);
+        field.Await(() => giant.IsWindingUp && giant.Windup == kind);
         if (delayed)
         {
             field.Pass(.6f);
             for (var blow = 0; blow < 2; blow++) giant.Health!.SetCurrentAndMaxHealth(giant.Health.CurrentHealth - 20, giant.Health.MaxHealth);
         }
         List<float> club = [];
-        field.Until(() =>
+        field.Await(() =>
         {
             club.Add(giant.Rig!.WeaponTip!.Value.Y);
             return hero.CurrentHealth < 1e5f;
@@ -222,7 +222,7 @@ public sealed class FoeTests
     {
         using Field field = new();
         var giant = field.Giant(new(0, 0, 3));
-        field.Until(() => giant.IsWindingUp);
+        field.Await(() => giant.IsWindingUp);
         giant.Health!.SetCurrentAndMaxHealth(0, giant.Health.MaxHealth);
         field.Pass(.05f);
         Assert.Null(Find.Named("DangerMarker"));
@@ -269,7 +269,7 @@ public sealed class FoeTests
         if (blow == "light from behind") thrall.Transform.Rotation = Quaternion.Identity;
         thrall.IsAttacking = blow == "light while he strikes himself";
         field.Buttons.Press(new() { LightAttack = blow != "heavy", HeavyAttack = blow == "heavy" });
-        field.Until(() => thrall.Health!.CurrentHealth < 200, 3);
+        field.Await(() => thrall.Health!.CurrentHealth < 200, 3);
         field.Pass(.1f);
         Assert.InRange(200 - thrall.Health!.CurrentHealth, hurts ? 20 : 1, hurts ? 120 : 10);
         Assert.Equal((holds, holds), (thrall.IsShielded, thrall.Transform.Descendant("Shield") != null));
@@ -286,10 +286,10 @@ public sealed class FoeTests
         var stone = Millstone.Roll(giant.Self!, field.Home + new Vector3(0, 0, 9), -Vector3.UnitZ, 20, 26, 11);
         if (rolls)
         {
-            field.Until(() => stone.Transform.Position.Z < field.Home.Z + 3);
+            field.Await(() => stone.Transform.Position.Z < field.Home.Z + 3);
             field.Buttons.Press(new() { Dodge = true });
         }
-        field.Until(() => stone.Transform.Position.Z < field.Home.Z - 3);
+        field.Await(() => stone.Transform.Position.Z < field.Home.Z - 3);
         Assert.Equal(left, field.Hero.Health!.CurrentHealth);
         Assert.Equal(rolls, field.Hero.Transform.Position.Z > field.Home.Z);
         Assert.Equal(!rolls, Find.All<PopupText>().Any(static text => text.Text == "20"));
@@ -402,7 +402,7 @@ public sealed class FoeTests
         var cleared = 0;
         waves.OnWaveCleared += wave => cleared = wave;
         waves.Begin();
-        field.Until(() =>
+        field.Await(() =>
         {
             foreach (var foe in Find.All<Foe>()) foe.Owner.Destroy();
             return cleared > 0;

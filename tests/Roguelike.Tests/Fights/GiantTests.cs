@@ -55,7 +55,7 @@ public sealed class GiantTests : IDisposable
         }, 6)));
         if (!whirls) return;
         var (health, facing) = (field.Hero.Health!.CurrentHealth, giant.Transform.Forward);
-        field.Until(() => !giant.IsWindingUp);
+        field.Await(() => !giant.IsWindingUp);
         field.Pass(.1f);
         Assert.True(health - field.Hero.Health.CurrentHealth > giant.BaseDamage, "A guard doesn't stop this blow.");
         Assert.True(Angles.Between(facing, giant.Transform.Forward) > 60);
@@ -70,7 +70,7 @@ public sealed class GiantTests : IDisposable
         giant.ApplyAffix(UlmarAffix.Hurler);
         field.Pass(1.2f);
         Assert.True((Ground.Distance(giant.Transform.Position, field.Hero.Transform.Position) - distance) * goes > 1);
-        Assert.True(float.IsFinite(field.Until(static () => Find.First<UlmarRock>() != null)));
+        field.Await(static () => Find.First<UlmarRock>() != null);
     }
 
     /// <summary>The two outer stones land later, where a hero who stepped aside may stand.</summary>
@@ -83,7 +83,7 @@ public sealed class GiantTests : IDisposable
         giant.ApplyAffix(UlmarAffix.Warlord);
         if (isElder) giant.MakeElder();
         UlmarRock[] stones = [];
-        field.Until(() =>
+        field.Await(() =>
         {
             // He may roll a millstone first.
             if (Find.First<Millstone>() is var stone && stone != null) giant.Transform.Position = field.Home + 11 * Vector3.UnitZ;
@@ -104,13 +104,13 @@ public sealed class GiantTests : IDisposable
         giant.ApplyAffix(UlmarAffix.Warlord);
         if (rages) giant.BeginRage();
         var wasHeld = false;
-        Assert.True(float.IsFinite(field.Until(() =>
+        field.Await(() =>
         {
             // He rolls a millstone first, which throws the hero back.
             (giant.Transform.Position, field.Hero.Transform.Position) = (field.Home + 11 * Vector3.UnitZ, field.Home);
             wasHeld |= Find.Named("HandRock") != null;
             return Find.First<UlmarRock>() != null;
-        }, 20)));
+        }, 20);
         Assert.True(wasHeld);
         field.Pass(.04f);
         Assert.Null(Find.Named("HandRock"));
@@ -147,7 +147,7 @@ public sealed class GiantTests : IDisposable
         var giant = field.Giant(new(0, 0, 3));
         foreach (var stops in (bool[])[true, false])
         {
-            Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp, 2)));
+            field.Await(() => giant.IsWindingUp, 2);
             giant.Health!.SetCurrentAndMaxHealth(giant.Health.CurrentHealth - 80, giant.Health.MaxHealth);
             Assert.Equal(stops, !giant.IsWindingUp);
         }

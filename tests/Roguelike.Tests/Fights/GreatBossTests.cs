@@ -40,7 +40,7 @@ public sealed class GreatBossTests : IDisposable
         }
         Assert.Equal(0, MetaSave.Current.Glory);
         giant.Self!.Receiver.ForceKillAdministrative();
-        Assert.True(float.IsFinite(field.Until(() => giant == null, 30)));
+        field.Await(() => giant == null, 30);
         Assert.Equal((true, 1 << boss.Number - 1), (
             MetaSave.Current.Glory > 0, MetaSave.Current.Deed(DeedCatalog.ThreeUlmars, create: false)!.Progress[0]));
     }

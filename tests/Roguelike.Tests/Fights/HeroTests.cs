@@ -144,12 +144,12 @@ public sealed class HeroTests
         var giant = field.Giant(new(0, 0, 2));
         var slipped = 0;
         field.Hero.Events.PerfectDodged += () => slipped++;
-        field.Until(() => giant.IsWindingUp && giant.StrikeAt - Clock.Now < .34f);
+        field.Await(() => giant.IsWindingUp && giant.StrikeAt - Clock.Now < .34f);
         field.Buttons.Move(Vector2.UnitY);
         field.Buttons.Press(new() { Dodge = true });
         field.Pass(.05f);
         Assert.Equal(1, slipped);
-        field.Until(() => !giant.Busy);
+        field.Await(() => !giant.Busy);
         Assert.Equal(field.Hero.Health!.MaxHealth, field.Hero.Health.CurrentHealth);
         Assert.Equal(0, HeroProtection.For(field.Hero.Owner).Evasion);
     }
@@ -160,7 +160,7 @@ public sealed class HeroTests
     {
         using Field field = new(HeroClass.Abrek);
         var giant = field.Giant(new(0, 0, 2));
-        field.Until(() => giant.IsWindingUp && giant.StrikeAt - Clock.Now < .05f);
+        field.Await(() => giant.IsWindingUp && giant.StrikeAt - Clock.Now < .05f);
         field.Buttons.Press(new() { Dodge = true });
         field.Pass(.1f);
         Assert.Equal((true, 1), (field.Hero.CounterWindowOpen, field.Hero.Protection.Evasion));
@@ -236,9 +236,7 @@ public sealed class HeroTests
     {
         using Field field = new();
         field.Hero.Add<MountainLeapAbility>();
-        PlayerCommands leap = default;
-        leap.PressAbility(0);
-        field.Buttons.Press(leap);
+        field.Buttons.UseAbility();
         var figure = field.Hero.Transform.Child("Visual")!;
         float before = 0, highest = 0;
         for (var frame = 0; frame < 60; frame++)
@@ -382,7 +380,7 @@ public sealed class HeroTests
             field.Buttons.Press(new() { Dodge = true });
             Game.Step();
             var from = field.Hero.Transform.Position;
-            field.Until(() => !field.Hero.IsDodging);
+            field.Await(() => !field.Hero.IsDodging);
             return Ground.Distance(from, field.Hero.Transform.Position);
         }
     }

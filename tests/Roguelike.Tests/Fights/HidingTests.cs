@@ -73,7 +73,7 @@ public sealed class HidingTests : IDisposable
         ThrallWarrior[] foes = [.. Enumerable.Range(-2, 5).Select(x => field.Dummy(new(1.5f * x, 0, 6), 1000))];
         field.Buttons.Press(new() { HeavyAttack = true });
         field.Buttons.Hold(held > 0);
-        field.Until(() => field.Hero.Knives < 6);
+        field.Await(() => field.Hero.Knives < 6);
         field.Buttons.Hold(down: false);
         Assert.Equal(6 - knives, field.Hero.Knives);
         field.Pass(1);

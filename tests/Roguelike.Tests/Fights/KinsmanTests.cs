@@ -55,7 +55,7 @@ public sealed class KinsmanTests : IDisposable
         var foe = meadow.Dummy(new(0, 0, 4), 1e6f);
         man.Transform.Position = meadow.Home + new Vector3(2, 0, 7);
         var rig = man.Get<RigAnimator>()!;
-        meadow.Until(() => rig.Current is RigAnimator.Action.Light1 or RigAnimator.Action.Light2);
+        meadow.Await(() => rig.Current is RigAnimator.Action.Light1 or RigAnimator.Action.Light2);
         Assert.InRange(Angles.Between(man.Transform.Forward, Ground.Flat(foe.Transform.Position - man.Transform.Position)), 0, 45);
     }
 
@@ -216,7 +216,7 @@ public sealed class KinsmanTests : IDisposable
     {
         var man = Band([40])[0];
         var foe = meadow.Dummy(new(0, 0, 4), 1e6f).Get<HealthComponent>()!;
-        meadow.Until(() => foe.CurrentHealth < 1e6f);
+        meadow.Await(() => foe.CurrentHealth < 1e6f);
         // At his side the hand hangs lower.
         var hand = man.Transform.PointToLocal(man.Transform.Descendant("RightHand")!.Position);
         Assert.True(hand is { Y: > 1, Z: > .4f }, $"The blow lands while his hand is at {hand}.");
@@ -248,7 +248,7 @@ public sealed class KinsmanTests : IDisposable
         var giant = meadow.Giant(new(0, 0, 3));
         meadow.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
         var man = Band([40])[0];
-        meadow.Until(() => giant.IsWindingUp);
+        meadow.Await(() => giant.IsWindingUp);
         man.Transform.Position = meadow.Home + new Vector3(2, 0, 3);
         meadow.Pass(.3f);
         Assert.InRange(Ground.Distance(man.Transform.Position, giant.Transform.Position), 2.5f, 4.5f);
@@ -273,7 +273,7 @@ public sealed class KinsmanTests : IDisposable
             meadow.Pass(1 / 60f);
             Assert.Equal(0, Vector3.Distance(place, man.Transform.Position), .05f);
         }
-        meadow.Until(() => health.CurrentHealth > .65f * health.MaxHealth);
+        meadow.Await(() => health.CurrentHealth > .65f * health.MaxHealth);
         Assert.True(AwayFromFoe() > 7);
         Assert.InRange(meadow.Until(() => AwayFromFoe() < 3), 1, 5);
 

@@ -52,7 +52,7 @@ public sealed class SerpentTests
         Assert.Equal(.5f, Strike());
         Assert.Equal(.5f, BossAffinity.Thrown(giant.Self!));
         Vector3 throat = default;
-        Assert.True(float.IsFinite(field.Until(() => SarmakBoss.BaredThroat(out throat), 60)));
+        field.Await(() => SarmakBoss.BaredThroat(out throat), 60);
         Assert.Equal(3, Strike());
         Assert.Equal(.5f, BossAffinity.Thrown(giant.Self!));
         Assert.Equal(.5f, boss.MitigateFrom(throat + new Vector3(4.5f, 0, 0), null, new(10)));
@@ -76,9 +76,7 @@ public sealed class SerpentTests
         var hero = field.Hero;
         // A leap is as long as the way to the middle.
         hero.Add<MountainLeapAbility>();
-        PlayerCommands leap = default;
-        leap.PressAbility(0);
-        field.Buttons.Press(leap);
+        field.Buttons.UseAbility();
         field.Pass(1);
         Assert.InRange(Ground.Distance(hero.Transform.Position, giant.Transform.Position), 2.8f, 4);
         foreach (var (button, strikes) in new (PlayerCommands, bool)[]
@@ -110,7 +108,7 @@ public sealed class SerpentTests
         var thrall = field.Dummy(new(0, 0, 6), 100);
         thrall.Enabled = true;
         thrall.ChangeSides(field.Hero.Targetable!.Team);
-        Assert.True(float.IsFinite(field.Until(() => life.CurrentHealth < 1000)));
+        field.Await(() => life.CurrentHealth < 1000);
     }
 
     /// <summary>A player with a slow connection must see a bite early enough to roll, but the breath at the moment when it burns.</summary>
@@ -140,11 +138,11 @@ public sealed class SerpentTests
         field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
         var bites = false;
         Find.First<SarmakMoves>()!.Struck += (move, _, _) => bites |= move == "bite";
-        Assert.True(float.IsFinite(field.Until(() =>
+        field.Await(() =>
         {
             field.Hero.Transform.Position = field.Home;
             return bites;
-        }, 30)));
+        }, 30);
     }
 
     /// <summary>A player beside the coils saw neither the head, which drew back above his picture, nor a mark, and was bitten.</summary>
@@ -191,7 +189,7 @@ public sealed class SerpentTests
         using Field field = new();
         var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 11));
         SarmakBoss.ReplaceGiant(giant.Owner).Get<SarmakMoves>()!.Follow(new("flame", Raging: true, 140), 0);
-        Assert.True(float.IsFinite(field.Until(() => Burns(2, 7))));
+        field.Await(() => Burns(2, 7));
         Assert.False(Burns(11, 16));
 
         bool Burns(int from, int to) =>
@@ -336,7 +334,7 @@ public sealed class SerpentTests
             life.SetCurrentAndMaxHealth(health, 1000);
             Assert.Equal(phase, boss.Phase);
         }
-        field.Until(() =>
+        field.Await(() =>
         {
             // The serpent's bites throw the hero out of reach of its other attacks.
             field.Hero.Transform.Position = field.Home;
@@ -358,7 +356,7 @@ public sealed class SerpentTests
         SarmakBoss.Make(giant);
         var moves = Find.First<SarmakMoves>()!;
         moves.Run(moves.Play("flame"));
-        Assert.True(float.IsFinite(field.Until(() => Find.Named("SarmakBreathLight") != null)));
+        field.Await(() => Find.Named("SarmakBreathLight") != null);
         moves.Owner.Destroy();
         field.Pass(.1f);
         Assert.Null(Find.Named("SarmakBreathLight"));

@@ -49,7 +49,7 @@ public sealed class SeskaTests
         {
             case "slipped landing":
                 she.Run(she.Leap());
-                field.Until(() => SeskaMoves.LandingIn(field.Home) is > 0 and < .3f);
+                field.Await(() => SeskaMoves.LandingIn(field.Home) is > 0 and < .3f);
                 field.Buttons.Press(new() { Dodge = true });
                 field.Pass(.1f);
                 Assert.Equal(-1, SeskaMoves.LandingIn(field.Home));
@@ -59,7 +59,7 @@ public sealed class SeskaTests
                 break;
             case "guard before her" or "guard behind her" or "guard beside her":
                 she.Run(she.Guard());
-                Assert.True(float.IsFinite(field.Until(() => she.Guarding)));
+                field.Await(() => she.Guarding);
                 if (moment == "guard behind her") from += new Vector3(0, 0, 20);
                 if (moment == "guard beside her") from += new Vector3(12, 0, 12);
                 break;
@@ -84,7 +84,7 @@ public sealed class SeskaTests
         var before = Clock.Now;
         she.Run(move switch { "spin" => she.Spin(), "thrust" => she.Thrust(), _ => she.Sweeps(1, spinLast: false) });
         Assert.Equal(shown, move == "spin" ? SeskaMoves.SpinIn(field.Home) : SeskaMoves.BlowIn(field.Home), .001f);
-        field.Until(() => field.Hero.Health.CurrentHealth < 1000);
+        field.Await(() => field.Hero.Health.CurrentHealth < 1000);
         Assert.Equal(shown, Clock.Now - before, 2.1f / 60);
         Assert.Equal(1000 - blow, field.Hero.Health.CurrentHealth, .01f);
     }
@@ -99,7 +99,7 @@ public sealed class SeskaTests
         she.Run(she.Spin());
         Game.Step();
         var (before, farthest) = (she.Transform.PointToLocal(hand.Position), 0f);
-        field.Until(() =>
+        field.Await(() =>
         {
             var now = she.Transform.PointToLocal(hand.Position);
             (before, farthest) = (now, MathF.Max(farthest, Vector3.Distance(before, now)));
@@ -116,10 +116,10 @@ public sealed class SeskaTests
         var she = Stand(field, new(0, 0, 12));
         var (rig, hand) = (she.Get<RigAnimator>()!, she.Transform.Descendant("RightHand")!);
         she.Run(she.Sweeps(2, spinLast: false));
-        field.Until(() => rig.InCut);
-        field.Until(() => !rig.InCut);
+        field.Await(() => rig.InCut);
+        field.Await(() => !rig.InCut);
         var (pointed, fastest) = (Pointed(), 0f);
-        field.Until(() =>
+        field.Await(() =>
         {
             var now = Pointed();
             (pointed, fastest) = (now, MathF.Max(fastest, Angles.Between(pointed, now)));
@@ -138,7 +138,7 @@ public sealed class SeskaTests
         var she = Stand(field, new(0, 0, 12));
         var (rig, hand) = (she.Get<RigAnimator>()!, she.Transform.Descendant("RightHand")!);
         rig.Strike(RigAnimator.Action.Light1, .4f, .2f);
-        field.Until(() => rig.Current == RigAnimator.Action.None);
+        field.Await(() => rig.Current == RigAnimator.Action.None);
         field.Pass(.35f);
         var before = hand.Position;
         rig.Windup(RigAnimator.Action.Heavy, .3f);
@@ -226,7 +226,7 @@ public sealed class SeskaTests
             if (beat.EndsWith("-contact", StringComparison.Ordinal)) landed.Add(beat);
         };
         she.Run(she.Sweeps(3, spinLast: true));
-        field.Until(() => !she.Busy);
+        field.Await(() => !she.Busy);
         Assert.Equal(["sweep0-contact", "sweep1-contact", "spin-contact"], landed);
     }
 
@@ -239,7 +239,7 @@ public sealed class SeskaTests
         var she = Stand(field, new(0, 0, 12));
         (she.Damage, she.Raging) = (22, rages);
         she.Run(she.Leap());
-        field.Until(() => !she.Busy);
+        field.Await(() => !she.Busy);
         Assert.Equal(rages, HazardPatch.Containing(she.Transform.Position) != null);
     }
 
@@ -252,14 +252,14 @@ public sealed class SeskaTests
         she.Run(she.Leap());
         field.Buttons.Move(Vector2.UnitX);
         Vector3 shown = default;
-        Assert.True(float.IsFinite(field.Until(() =>
+        field.Await(() =>
         {
             var ring = Find.Named("SeskaLeapRing");
             if (ring != null) shown = ring.Transform.Position;
             return ring == null && shown != default;
-        }, 3)));
+        }, 3);
         Assert.InRange(Ground.Distance(shown, field.Hero.Transform.Position), 0, 3);
-        field.Until(() => !she.Busy);
+        field.Await(() => !she.Busy);
         Assert.InRange(Ground.Distance(shown, she.Transform.Position), 0, .5f);
     }
 

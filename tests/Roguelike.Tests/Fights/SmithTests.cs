@@ -26,7 +26,7 @@ public sealed class SmithTests
         MeleeStrike.Strike(field.Hero.Targetable, giant.Self, new(900));
         Assert.Equal(660, life.CurrentHealth);
         Assert.False(giant.IsRaging);
-        Assert.True(float.IsFinite(field.Until(() => giant.IsRaging)));
+        field.Await(() => giant.IsRaging);
         giant.Self.Receiver.ApplyDamage(new(100));
         Assert.Equal(560, life.CurrentHealth);
     }
@@ -40,10 +40,10 @@ public sealed class SmithTests
         PkharmatBoss.Make(giant);
         field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
         field.Hero.Get<KnockbackReceiver>()!.Enabled = false;
-        field.Until(() => giant.IsWindingUp);
-        field.Until(() => !giant.IsWindingUp);
+        field.Await(() => giant.IsWindingUp);
+        field.Await(() => !giant.IsWindingUp);
         life.SetCurrentAndMaxHealth(600, 1000);
-        Assert.True(float.IsFinite(field.Until(() => giant.IsWindingUp)));
+        field.Await(() => giant.IsWindingUp);
         Assert.True(PkharmatBoss.BreakableBurst(field.Home, 10, out _) > 0);
     }
 
@@ -58,7 +58,7 @@ public sealed class SmithTests
         PkharmatBoss.Make(giant);
         var smith = giant.Get<PkharmatBoss>()!;
         life.SetCurrentAndMaxHealth(600, 1000);
-        Assert.True(float.IsFinite(field.Until(() => PkharmatBoss.BreakableBurst(field.Home, 10, out _) > 0)));
+        field.Await(() => PkharmatBoss.BreakableBurst(field.Home, 10, out _) > 0);
         field.Pass(.5f);
         var before = field.Hero.Health!.CurrentHealth;
         Assert.Equal(share, smith.MitigateFrom(field.Home, field.Hero.Targetable, new(10, IsHeavy: heavy, Kind: kind)));
@@ -81,7 +81,7 @@ public sealed class SmithTests
         FireRingWave.Launch(owner, owner!.Position, reach: 14, speed: 9, damage: 20, burn: 0);
         if (rolls)
         {
-            field.Until(() => FireRingWave.Arriving(field.Hero.Transform.Position, .8f));
+            field.Await(() => FireRingWave.Arriving(field.Hero.Transform.Position, .8f));
             field.Buttons.Press(new() { Dodge = true });
         }
         field.Pass(3);
@@ -97,7 +97,7 @@ public sealed class SmithTests
         var stone = UlmarRock.Throw(
             field.Dummy(new(0, 0, 15), 100).Self!, field.Home + new Vector3(0, 6, 12), field.Home + Vector3.UnitZ, 20, 1, scale: 1, radius: 2);
         if (burns) stone.MakeFiery(3);
-        field.Until(() => stone == null);
+        field.Await(() => stone == null);
         Assert.Equal(80, field.Hero.Health!.CurrentHealth, 1f);
         Assert.Equal((burns, burns), (Burning.PerSecondOn(field.Hero.Owner) > 0, HazardPatch.Containing(field.Home + Vector3.UnitZ) != null));
     }

@@ -70,7 +70,7 @@ public sealed class ThrallTests : IDisposable
         field.Pass(.2f);
         Assert.Equal(avenges, sworn.IsWindingUp);
         var (health, runs) = (field.Hero.Health!.CurrentHealth, false);
-        field.Until(() =>
+        field.Await(() =>
         {
             runs |= sworn.Rig!.Cadence > 0;
             return !sworn.IsWindingUp;
@@ -90,7 +90,7 @@ public sealed class ThrallTests : IDisposable
         sworn.Enabled = true;
         List<(float Taken, bool Strikes)> wounds = [];
         field.Hero.Events.Wounded += _ => wounds.Add((Taken(), sworn.IsWindingUp));
-        Assert.True(float.IsFinite(field.Until(() => wounds.Count == 5)));
+        field.Await(() => wounds.Count == 5);
         Assert.All(wounds, static wound => Assert.Equal((.5f, false), wound));
         field.Pass(.3f);
         Assert.Equal(1.75f, Taken());
@@ -109,8 +109,8 @@ public sealed class ThrallTests : IDisposable
         thrall.SetKind(FoeKind.Pyromaniac);
         thrall.Enabled = true;
         field.Buttons.Guard(guards);
-        field.Until(() => thrall.IsWindingUp);
-        field.Until(() => !thrall.IsWindingUp);
+        field.Await(() => thrall.IsWindingUp);
+        field.Await(() => !thrall.IsWindingUp);
         field.Pass(.1f);
         Assert.Equal(!guards, Burning.PerSecondOn(field.Hero.Owner) > 0);
     }
@@ -124,7 +124,7 @@ public sealed class ThrallTests : IDisposable
         var thrall = field.Dummy(new(0, 0, 7), 1000);
         thrall.SetKind(FoeKind.ChainBound);
         thrall.Enabled = true;
-        field.Until(() =>
+        field.Await(() =>
         {
             // He would walk up to the hero in the meantime.
             if (!thrall.IsWindingUp) thrall.Transform.Position = field.Home + 7 * Vector3.UnitZ;
@@ -146,7 +146,7 @@ public sealed class ThrallTests : IDisposable
         field.Pass(1.5f);
         Assert.True((Ground.Distance(slinger.Transform.Position, field.Hero.Transform.Position) - distance) * goes > .5f);
         var health = field.Hero.Health!.CurrentHealth;
-        Assert.True(float.IsFinite(field.Until(() => field.Hero.Health.CurrentHealth < health, 20)));
+        field.Await(() => field.Hero.Health.CurrentHealth < health, 20);
     }
 
     /// <summary>When an abrek slew one of them from his smoke, all around bent by 18 degrees from one picture to the next.</summary>

@@ -36,7 +36,7 @@ public sealed class TwoAtOnceTests
         ["he is thrown down and freed"] = static field =>
         {
             var (_, target) = AmbusherTests.Stalk(field);
-            field.Until(static () => AbrekAmbusher.Pinning != null, 9);
+            field.Await(static () => AbrekAmbusher.Pinning != null, 9);
             field.Pass(.5f);
             target.Receiver.ForceKillAdministrative();
         },
@@ -99,13 +99,11 @@ public sealed class TwoAtOnceTests
     /// <summary>Returns every ability, and everything that the buttons of each class do.</summary>
     private static IEnumerable<Deed> Deeds()
     {
-        PlayerCommands ability = default;
-        ability.PressAbility(0);
         foreach (var kind in typeof(ActiveAbility).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ActiveAbility))))
             yield return new(
                 kind.Name, kind == typeof(ScatterShotAbility) ? HeroClass.Bowman : HeroClass.Swordsman,
                 hero => typeof(SceneObject).GetMethod("Add")!.MakeGenericMethod(kind).Invoke(hero.Owner, null),
-                buttons => buttons.Press(ability));
+                static buttons => buttons.UseAbility());
         foreach (var heroClass in Enum.GetValues<HeroClass>())
         {
             yield return Button("light", static buttons => buttons.Press(new() { LightAttack = true }));
