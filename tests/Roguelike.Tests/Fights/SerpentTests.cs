@@ -196,6 +196,40 @@ public sealed class SerpentTests
             Enumerable.Range(from, to - from).Any(z => HazardPatch.Containing(field.Home + z * Vector3.UnitZ) != null);
     }
 
+    /// <summary>It turned farther from one moment to the next than it is broad, and passed over heroes in between.</summary>
+    [Fact]
+    public void The_serpents_sweeping_fire_hurts_every_hero_while_it_is_over_him()
+    {
+        for (var degrees = -45; degrees <= 45; degrees += 15)
+        {
+            using Field field = new();
+            var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 8));
+            SarmakBoss.Make(giant);
+            giant.Get<SarmakBoss>()!.Enabled = false;
+            field.Hero.Health!.SetCurrentAndMaxHealth(1e5f, 1e5f);
+            field.Pass(.5f);
+            var moves = Find.First<SarmakMoves>()!;
+            // In its third phase it turns fastest.
+            moves.SweepArc = 220;
+            var fire = Vector3.UnitZ;
+            moves.Struck += (_, _, direction) => fire = direction;
+            moves.Run(moves.Play("sweep"));
+            field.Pass(.9f);
+            var neck = Ground.Flat(moves.Rig.NeckBasePosition);
+            var bearing = Ground.Toward(Ground.Yaw(field.Home - neck) + degrees);
+            field.Hero.Transform.Position = neck + 8 * bearing;
+            List<float> hits = [];
+            field.Hero.Events.Wounded += wound =>
+            {
+                // The ground that burns afterwards hurts less.
+                if (wound > 20) hits.Add(Angles.Between(fire, bearing));
+            };
+            field.Pass(1.5f);
+            Assert.NotEmpty(hits);
+            Assert.All(hits, away => Assert.InRange(away, 0, SarmakMoves.SweepBreadth / 2 + 6));
+        }
+    }
+
     /// <summary>Its fire follows a hero until just before it reaches him.</summary>
     [Fact]
     public void The_lane_of_the_serpents_breath_stays_under_a_hero_who_walks()

@@ -55,11 +55,15 @@ public sealed partial class SarmakBoss
 
     private void Sweep(Vector3 from, Vector3 direction)
     {
-        if (Clock.Now < nextSweepTick) return;
-        nextSweepTick = Clock.Now + .2f;
+        // Where the fire turns by its breadth in less time, it hurts again at once. Otherwise it would pass over heroes.
+        var turned = Clock.Now < nextSweepTick + SweepTick ? Angles.Between(sweptTo, direction) : 0;
+        if (Clock.Now < nextSweepTick && turned < SarmakMoves.SweepBreadth) return;
+        (nextSweepTick, sweptTo) = (Clock.Now + SweepTick, direction);
+        // The last frame may have turned it even farther, and then whoever stands in between burns as well.
+        var behind = MathF.Max(turned - SarmakMoves.SweepBreadth, 0);
         var dealt = FireWard.Arc(
-            Giant.Self, from, direction, SarmakMoves.SweepReach, SarmakMoves.SweepBreadth, new(.8f * Damage * closeDamage), BurnShare * Damage,
-            "sarmak arc");
+            Giant.Self, from, Vector3.Transform(direction, Rotations.About(Vector3.UnitY, -behind / 2)), SarmakMoves.SweepReach,
+            SarmakMoves.SweepBreadth + behind, new(.8f * Damage * closeDamage), BurnShare * Damage, "sarmak arc");
         if (dealt > 0) Log.Info($"[Sarmak] fire arc dealt {dealt:0}");
     }
 

@@ -22,10 +22,15 @@ public sealed partial class SarmakBoss : GreatBoss, IDirectionalDefense
     /// <summary>Share of <see cref="Damage"/> that burning costs a hero each second.</summary>
     private const float BurnShare = .04f;
 
+    /// <summary>Seconds after which the sweeping fire hurts again. Where it turns fast, it does so sooner.</summary>
+    private const float SweepTick = .2f;
+
     private SerpentRig rig = null!;
     private SarmakMoves moves = null!;
     private float closeDamage, throatReach;
     private double nextAttackAt, nextFlameTick, nextSweepTick, nextRingAt, nextTailAt, throatUntil = -1;
+    // Direction in which the sweeping fire hurt last.
+    private Vector3 sweptTo;
     private string? lastMove;
     private int openings, throatHits, coilHits, healthChanges;
 
