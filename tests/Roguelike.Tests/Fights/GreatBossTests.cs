@@ -57,6 +57,7 @@ public sealed class GreatBossTests : IDisposable
         giant.BeginRage();
         field.Pass(.1f);
         var parts = giant.Owner.GetAllInChildren<Renderer>().ToLookup(static part => part is SkinnedMeshRenderer, Glow);
+        Assert.True(parts[false].Max() > .1f);
         Assert.InRange(parts[true].Max(), 0, parts[false].Max() / 2);
 
         static float Glow(Renderer part)

@@ -87,8 +87,9 @@ public sealed class KinsmanTests : IDisposable
     {
         var men = Band([-70, 0, 70]);
         meadow.Hero.SetCameraFacing(yaw);
-        meadow.Pass(4);
         var back = -PlayerController.ViewRelative(yaw, Vector2.UnitY);
+        men[1].Transform.Position = meadow.Home + 3 * back;
+        meadow.Pass(4);
         foreach (var man in men)
         {
             var way = man.Transform.Position - meadow.Hero.Transform.Position;

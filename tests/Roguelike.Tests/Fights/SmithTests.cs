@@ -120,15 +120,19 @@ public sealed class SmithTests
             field.Pass(6);
         }
         Dictionary<Windup, int> seen = [];
-        var winding = false;
+        var (winding, ring, rain) = (false, false, false);
         field.Until(() =>
         {
             if (giant.IsWindingUp && !winding) seen[giant.Windup] = seen.GetValueOrDefault(giant.Windup) + 1;
             winding = giant.IsWindingUp;
+            ring |= Find.First<FireRingWave>() != null;
+            // Slag that he throws doesn't rise so high.
+            rain |= Find.All<UlmarRock>().Any(static ball => ball.Transform.Position.Y > 12);
             return false;
         }, 28);
         Assert.InRange(seen.GetValueOrDefault(Windup.Cone), 2, 5);
         Assert.Equal((rings, rains), (seen.ContainsKey(Windup.Mark), seen.ContainsKey(Windup.Cry)));
+        Assert.Equal((rings, rains), (ring, rain));
         Assert.True(seen.ContainsKey(Windup.Strike));
     }
 

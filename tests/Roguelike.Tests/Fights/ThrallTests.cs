@@ -32,11 +32,15 @@ public sealed class ThrallTests : IDisposable
     {
         new SceneObject("Kit").Add<JuiceKit>();
         var thrall = field.Dummy(new(0, 0, 3), 50);
+        // Other tests may have loaded the sounds of the game, which are then heard as well.
+        var usual = (JuiceKit.Clips["thrallPainClips"], JuiceKit.Clips["thrallDeathClips"]);
         JuiceKit.Clips["thrallPainClips"] = [new("pain", new float[SoundClip.Rate])];
         JuiceKit.Clips["thrallDeathClips"] = [new("death", new float[SoundClip.Rate])];
         thrall.Get<DamageReceiverComponent>()!.ApplyDamage(new(damage));
-        Assert.Equal([cry], Engine.Find.All<AudioSource>().Where(static voice => voice.IsPlaying).Select(static voice => voice.Clip!.Name));
-        JuiceKit.Clips["thrallPainClips"] = JuiceKit.Clips["thrallDeathClips"] = [];
+        var cries = Engine.Find.All<AudioSource>().Where(static voice => voice.IsPlaying && voice.Clip!.Name is "pain" or "death");
+        var heard = cries.Select(static voice => voice.Clip!.Name).ToArray();
+        (JuiceKit.Clips["thrallPainClips"], JuiceKit.Clips["thrallDeathClips"]) = usual;
+        Assert.Equal([cry], heard);
     }
 
     /// <summary>If this fails, a crowd that has come past stones runs in a line and never gets behind the hero.</summary>

@@ -134,28 +134,14 @@ public sealed class RigAnimatorTests : FeelScene
     public void Feet_do_not_slide_in_any_walking_direction(float aside)
     {
         var rig = Stand("Thrall");
-        Transform[] feet = [rig.Transform.Descendant("LeftFoot")!, rig.Transform.Descendant("RightFoot")!];
-        var way = Vector3.Transform(rig.Transform.Forward, Rotations.About(Vector3.UnitY, aside));
-        var (walked, slid) = (0f, 0f);
-        for (var i = 0; i < 200; i++)
-        {
-            var before = Array.ConvertAll(feet, static foot => foot.Position);
-            rig.Transform.Position += .012f * way;
-            Pass(.01f);
-            if (i < 60) continue;
-            walked += .012f;
-            slid += feet.Zip(before, static (foot, was) => Vector3.Distance(foot.Position with { Y = was.Y }, was)).Min();
-        }
-        Assert.True(slid < .3f * walked, $"of {walked:0.0} m his feet slid {slid:0.00} m");
+        Assert.InRange(SlidingShare(rig, 1.2f * Vector3.Transform(rig.Transform.Forward, Rotations.About(Vector3.UnitY, aside))), 0, .3f);
     }
 
     /// <summary>He walks while he guards or holds back a blow, and runs or stands from one frame to the next.</summary>
     [Theory, Each<HeroClass>]
     public void A_heros_legs_do_not_jump_when_he_changes_between_walking_running_and_standing(HeroClass heroClass)
     {
-        var rig = Stand("Hero");
-        rig.Get<PlayerController>()!.Dress(heroClass);
-        Pass(.5f);
+        var rig = Stand(heroClass);
         var legs = new[] { "LeftUpLeg", "RightUpLeg" }.Select(name => rig.Transform.Descendant(name)!).ToArray();
         var pointed = Array.ConvertAll(legs, Pointed);
         for (var i = 0; i < 900; i++)
@@ -177,32 +163,20 @@ public sealed class RigAnimatorTests : FeelScene
     [InlineData(HeroClass.Axeman)]
     public void A_hero_walks_while_he_holds_back_a_blow(HeroClass heroClass)
     {
-        var rig = Stand("Hero");
-        rig.Get<PlayerController>()!.Dress(heroClass);
-        Pass(.5f);
-        Transform[] feet = [rig.Transform.Descendant("LeftFoot")!, rig.Transform.Descendant("RightFoot")!];
+        var rig = Stand(heroClass);
         rig.Windup(RigAnimator.Action.Heavy, .5f);
-        var (walked, slid) = (0f, 0f);
-        for (var i = 0; i < 300; i++)
-        {
-            var before = Array.ConvertAll(feet, static foot => foot.Position);
-            rig.Transform.Position += .01f * rig.Transform.Forward;
-            Pass(.01f);
-            if (i < 100) continue;
-            walked += .01f;
-            slid += feet.Zip(before, static (foot, was) => Vector3.Distance(foot.Position with { Y = was.Y }, was)).Min();
-        }
-        Assert.True(slid < .3f * walked, $"of {walked:0.0} m his feet slid {slid:0.00} m");
+        Assert.InRange(SlidingShare(rig, rig.Transform.Forward), 0, .3f);
     }
 
     /// <summary>It lies in the hand in another way while its bearer stands, walks and runs.</summary>
+    /// <param name="most">Degrees by which it may turn in a hundredth of a second.</param>
     [Theory]
-    [InlineData("Ambusher")]
-    [InlineData("Thrall")]
-    [InlineData("Hero", HeroClass.Swordsman)]
-    [InlineData("Hero", HeroClass.Axeman)]
-    [InlineData("Hero", HeroClass.Abrek)]
-    public void No_weapon_turns_round_at_once_when_its_bearer_starts_or_stops(string who, HeroClass heroClass = default)
+    [InlineData("Ambusher", 20)]
+    [InlineData("Thrall", 20)]
+    [InlineData("Hero", 25, HeroClass.Swordsman)]
+    [InlineData("Hero", 10, HeroClass.Axeman)]
+    [InlineData("Hero", 10, HeroClass.Abrek)]
+    public void No_weapon_turns_round_at_once_when_its_bearer_starts_or_stops(string who, float most, HeroClass heroClass = default)
     {
         var rig = Stand(who);
         rig.Get<PlayerController>().OrNull()?.Dress(heroClass);
@@ -215,7 +189,7 @@ public sealed class RigAnimatorTests : FeelScene
             rig.Transform.Position += .01f * speed * rig.Transform.Forward;
             Pass(.01f);
             var (before, now) = (pointed, Pointed());
-            Assert.True(Angles.Between(before, now) < 40, $"at {speed:0.0} m/s it turns by {Angles.Between(before, now):0} degrees");
+            Assert.True(Angles.Between(before, now) < most, $"at {speed:0.0} m/s it turns by {Angles.Between(before, now):0} degrees");
             pointed = now;
         }
 
@@ -307,9 +281,7 @@ public sealed class RigAnimatorTests : FeelScene
     [InlineData(HeroClass.Abrek, RigAnimator.Action.Light2, .6f)]
     public void No_blow_wrings_the_hand(HeroClass heroClass, RigAnimator.Action blow, float from)
     {
-        var rig = Stand("Hero");
-        rig.Get<PlayerController>()!.Dress(heroClass);
-        Pass(.5f);
+        var rig = Stand(heroClass);
         Transform foreArm = rig.Transform.Descendant("RightForeArm")!, hand = rig.Transform.Descendant("RightHand")!;
         rig.Strike(blow, .5f, .35f);
         Pass(from);
@@ -335,9 +307,7 @@ public sealed class RigAnimatorTests : FeelScene
     [InlineData(HeroClass.Axeman, true)]
     public void No_weapon_whirls_in_the_hand_after_a_blow(HeroClass heroClass, bool runsOn)
     {
-        var rig = Stand("Hero");
-        rig.Get<PlayerController>()!.Dress(heroClass);
-        Pass(.5f);
+        var rig = Stand(heroClass);
         var hand = rig.Transform.Descendant("RightHand")!;
         rig.Strike(RigAnimator.Action.Light1, .2f, .2f);
         Pass(.32f);
@@ -446,9 +416,7 @@ public sealed class RigAnimatorTests : FeelScene
     [InlineData(HeroClass.Swordsman, RigAnimator.Action.Light2, true)]
     public void The_light_of_a_blow_runs_with_its_blade(HeroClass heroClass, RigAnimator.Action blow, bool turned)
     {
-        var rig = Stand("Hero");
-        rig.Get<PlayerController>()!.Dress(heroClass);
-        Pass(.5f);
+        var rig = Stand(heroClass);
         rig.Strike(blow, .2f, .3f);
         Pass(.2f);
         PlayerController.ShowSlash(default, 0, (byte)(20 << 2 | (turned ? 2 : 0) | 1));
@@ -493,6 +461,29 @@ public sealed class RigAnimatorTests : FeelScene
         rig.Revive(.15f);
         Pass(1);
         Assert.True(rig.Transform.Descendant("Head")!.Position.Y > 1.3f);
+    }
+
+    /// <summary>Lets a body walk, and returns the share of its way by which the foot that stands slides.</summary>
+    private static float SlidingShare(RigAnimator rig, Vector3 velocity)
+    {
+        Transform[] feet = [rig.Transform.Descendant("LeftFoot")!, rig.Transform.Descendant("RightFoot")!];
+        var slid = 0f;
+        for (var i = 0; i < 300; i++)
+        {
+            var before = Array.ConvertAll(feet, static foot => foot.Position);
+            rig.Transform.Position += .01f * velocity;
+            Pass(.01f);
+            if (i >= 100) slid += feet.Zip(before, static (foot, was) => Vector3.Distance(foot.Position with { Y = was.Y }, was)).Min();
+        }
+        return slid / (2 * velocity.Length());
+    }
+
+    private static RigAnimator Stand(HeroClass heroClass)
+    {
+        var rig = Stand("Hero");
+        rig.Get<PlayerController>()!.Dress(heroClass);
+        Pass(.5f);
+        return rig;
     }
 
     private static RigAnimator Stand(string who)
