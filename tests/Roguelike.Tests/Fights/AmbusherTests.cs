@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Engine.Numerics;
 using Roguelike.Abilities;
+using Roguelike.Developer;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
@@ -200,7 +201,7 @@ public sealed class AmbusherTests
     }
 
     [Fact]
-    public void An_ambushers_death_names_his_victim_and_delays_the_next_ambusher()
+    public void An_ambushers_death_names_his_victim_and_frees_him()
     {
         using Field field = new();
         var (_, target) = Stalk(field);
@@ -213,6 +214,35 @@ public sealed class AmbusherTests
         Assert.Equal((field.Hero, true), told);
         Assert.Null(AbrekAmbusher.Current);
         Assert.Same(field.Buttons, field.Hero.CommandSource);
+    }
+
+    /// <summary>New players don't meet him, and whoever got rid of one has a rest before the next.</summary>
+    [Theory]
+    [InlineData(6, false)]
+    [InlineData(7, true)]
+    public void Ambushers_come_only_to_later_waves_and_long_after_one_another(int wave, bool comes)
+    {
+        using Field field = new();
+        var waves = OpenWave(field);
+        waves.Hero = field.Hero;
+        DeveloperSettings.Wave.Set($"{wave}");
+        waves.Begin();
+        field.Await(() => waves.WaveNumber == wave);
+        DeveloperSettings.Wave.Set(null);
+        // Of this wave only the ambusher matters.
+        waves.StopRoutines();
+        // One may have died in another test.
+        Clock.Now += 90;
+        Assert.Equal(comes, float.IsFinite(Next()));
+        if (!comes) return;
+        AbrekAmbusher.Current!.Get<CombatTargetComponent>()!.Receiver.ForceKillAdministrative();
+        Assert.InRange(Next(), 89, 92);
+
+        float Next()
+        {
+            waves.Run(AbrekAmbusher.Haunt(waves, wave, () => field.Home - 9 * Vector3.UnitZ, health: 200, damageScale: 1));
+            return field.Until(static () => AbrekAmbusher.Current != null, 100);
+        }
     }
 
     /// <summary>He was said to have changed sides, and then leapt at the hero, whose friends couldn't strike him off.</summary>
@@ -247,10 +277,16 @@ public sealed class AmbusherTests
     /// <param name="distance">Metres from the hero at which the ambusher appears.</param>
     internal static (AbrekAmbusher He, CombatTargetComponent Target) Stalk(Field field, float distance = 9.5f)
     {
-        var waves = new SceneObject("Waves").Add<WaveManager>();
-        waves.Enlist(field.Dummy(new(0, 0, 60), 100));
-        var he = AbrekAmbusher.Spawn(waves, field.Home + new Vector3(0, 0, -distance), health: 200, damageScale: 1);
+        var he = AbrekAmbusher.Spawn(OpenWave(field), field.Home + new Vector3(0, 0, -distance), health: 200, damageScale: 1);
         Game.Step();
         return (he, he.Get<CombatTargetComponent>()!);
+    }
+
+    /// <summary>Creates a wave that isn't over, since an ambusher would leave then.</summary>
+    private static WaveManager OpenWave(Field field)
+    {
+        var waves = new SceneObject("Waves").Add<WaveManager>();
+        waves.Enlist(field.Dummy(new(0, 0, 60), 100));
+        return waves;
     }
 }

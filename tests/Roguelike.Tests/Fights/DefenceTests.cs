@@ -144,6 +144,7 @@ public sealed class DefenceTests
         Assert.Equal(100, field.Hero.Health!.CurrentHealth);
         Assert.Equal(stamina, 100 - 100 * field.Hero.StaminaFraction, .01f);
         Assert.Equal(stamina == 0, field.Hero.CounterWindowOpen);
+        Assert.Equal(stamina == 0, foe is ThrallWarrior { IsStaggered: true });
     }
 
     [Fact]

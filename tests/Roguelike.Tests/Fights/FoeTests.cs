@@ -339,7 +339,7 @@ public sealed class FoeTests
 
     /// <summary>His body lies there for 1.5 s before the pack learns that the drum has fallen silent.</summary>
     [Fact]
-    public void A_dead_drummer_beats_his_drum_no_more()
+    public void A_dead_drummer_beats_his_drum_no_more_and_the_pack_falters()
     {
         using Field field = new();
         var (drummer, other) = (field.Dummy(new(0, 0, 20), 100), field.Dummy(new(4, 0, 20), 100));
@@ -348,7 +348,13 @@ public sealed class FoeTests
         field.Pass(.5f);
         drummer.Self!.Receiver.ForceKillAdministrative();
         other.SetUrgency(1);
-        Assert.Equal(float.PositiveInfinity, field.Until(() => other.AttackCooldown < calm, 2));
+        var falters = false;
+        Assert.Equal(float.PositiveInfinity, field.Until(() =>
+        {
+            falters |= other.IsStaggered;
+            return other.AttackCooldown < calm;
+        }, 3));
+        Assert.True(falters);
     }
 
     /// <summary>Without a number of its own, guests would see a plain thrall, or a thrall of another kind.</summary>

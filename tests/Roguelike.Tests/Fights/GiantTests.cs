@@ -73,6 +73,17 @@ public sealed class GiantTests : IDisposable
         field.Await(static () => Find.First<UlmarRock>() != null);
     }
 
+    /// <summary>Nobody is safe from him by standing far away.</summary>
+    [Fact]
+    public void A_warlord_rolls_a_millstone_over_a_hero_who_stays_away()
+    {
+        var giant = field.Giant(new(0, 0, 15.5f));
+        giant.ApplyAffix(UlmarAffix.Warlord);
+        field.Await(static () => Find.First<Millstone>() != null);
+        var health = field.Hero.Health!.CurrentHealth;
+        field.Await(() => field.Hero.Health.CurrentHealth < health, 3);
+    }
+
     /// <summary>The two outer stones land later, where a hero who stepped aside may stand.</summary>
     [Theory]
     [InlineData(false, 1)]

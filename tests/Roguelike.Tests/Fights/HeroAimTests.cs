@@ -52,7 +52,7 @@ public sealed class HeroAimTests
     [InlineData(HeroClass.Swordsman, "thrall behind", 0, false)]
     [InlineData(HeroClass.Axeman, "thrall", 3.6f, true)]
     [InlineData(HeroClass.Axeman, "blood-sworn", 3.6f, true)]
-    public void A_shove_moves_the_foes_in_front_of_the_guard(HeroClass heroClass, string whom, float metres, bool hurts)
+    public void A_shove_moves_and_stuns_the_foes_in_front_of_the_guard(HeroClass heroClass, string whom, float metres, bool hurts)
     {
         using Field field = new(heroClass);
         var thrall = field.Dummy(new(0, 0, whom == "thrall behind" ? -1.8f : 1.8f), 1000);
@@ -65,6 +65,7 @@ public sealed class HeroAimTests
         field.Buttons.Press(new() { LightAttack = true });
         field.Pass(.1f);
         Assert.InRange(field.Hero.StaminaFraction, .7f, .9f);
+        Assert.Equal(metres > 0, thrall.IsStaggered);
         field.Pass(1.4f);
         Assert.Equal(metres, Ground.Distance(from, thrall.Transform.Position), .35f);
         Assert.Equal(hurts, thrall.Health.CurrentHealth < health);

@@ -126,6 +126,36 @@ public sealed class HeroPaceTests
         Assert.True(field.Hero.IsDodging);
     }
 
+    /// <summary>Whoever strikes takes a risk, but only until his blow has landed.</summary>
+    [Fact]
+    public void A_roll_cuts_short_the_recovery_of_a_blow_but_not_the_blow()
+    {
+        using Field field = new();
+        var foe = field.Dummy(new(0, 0, 1.6f), 1000).Health!;
+        field.Buttons.Press(new() { HeavyAttack = true });
+        field.Pass(.1f);
+        field.Buttons.Press(new() { Dodge = true });
+        field.Await(() => foe.CurrentHealth < 1000);
+        Assert.False(field.Hero.IsDodging);
+        field.Buttons.Press(new() { Dodge = true });
+        field.Pass(.05f);
+        Assert.True(field.Hero.IsDodging);
+    }
+
+    [Fact]
+    public void A_hero_can_guard_himself_as_soon_as_his_blow_has_landed()
+    {
+        using Field field = new();
+        var foe = field.Dummy(new(0, 0, 1.6f), 1000).Health!;
+        field.Buttons.Press(new() { HeavyAttack = true });
+        field.Await(() => foe.CurrentHealth < 1000);
+        field.Pass(.1f);
+        Assert.True(field.Hero.IsAttacking);
+        field.Buttons.Guard(down: true);
+        Game.Step();
+        Assert.True(field.Hero.IsGuarding);
+    }
+
     /// <summary>Runs an action after every frame, for some seconds at another frame rate.</summary>
     private static void During(float seconds, int framesPerSecond, Action each)
     {

@@ -196,6 +196,23 @@ public sealed class SerpentTests
             Enumerable.Range(from, to - from).Any(z => HazardPatch.Containing(field.Home + z * Vector3.UnitZ) != null);
     }
 
+    [Theory]
+    [InlineData("ring", 7)]
+    [InlineData("volley", 13)]
+    public void The_serpents_ring_of_fire_and_its_fireballs_burn_a_hero_who_stands_still(string move, float distance)
+    {
+        using Field field = new();
+        var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, distance));
+        SarmakBoss.Make(giant);
+        giant.Get<SarmakBoss>()!.Enabled = false;
+        field.Hero.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
+        field.Pass(.5f);
+        var moves = Find.First<SarmakMoves>()!;
+        moves.Run(moves.Play(move));
+        field.Await(() => Burning.PerSecondOn(field.Hero.Owner) > 0);
+        Assert.True(field.Hero.Health.CurrentHealth < 1e6f);
+    }
+
     /// <summary>It turned farther from one moment to the next than it is broad, and passed over heroes in between.</summary>
     [Fact]
     public void The_serpents_sweeping_fire_hurts_every_hero_while_it_is_over_him()
