@@ -27,18 +27,13 @@ public sealed class CoopSeatTests : IDisposable
 
     public CoopSeatTests()
     {
-        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-        Valley.Run.StartCoop(host: true, "");
+        Valley.Host();
         Valley.Run.Waves!.Hero = null;
         Valley.Run.Hero!.CommandSource = null;
         Valley.Pass(5);
     }
 
-    public void Dispose()
-    {
-        RoguelikeNetworkManager.StopSession();
-        valley.Dispose();
-    }
+    public void Dispose() => valley.Dispose();
 
     [Fact]
     public void A_kinsman_is_removed_while_a_player_has_his_place()

@@ -24,17 +24,15 @@ public sealed class CrowdedSightTests
                  })
             Flood($"{kind}", new CoopFx.FxMessage(kind, new(3, 0, 3), value, 200));
         Flood("Danger", new CoopFx.DangerMessage(Danger.Ring(new(3, 0, 3), 4, 60), 0));
-        RoguelikeNetworkManager.StopSession();
 
         void Flood<T>(string what, T message)
         {
             // Effects shown in the last second count towards the limit as well.
             Valley.Pass(90);
-            var (before, began) = (Game.Scene.Roots.Length, Clock.RealNow);
+            var before = Game.Scene.Roots.Length;
             host.Tell(Often(message, 360, inAFrame: 18), static () => { });
             var shown = Game.Scene.Roots.Length - before;
-            // On a busy machine the flood takes longer, and the limit is for each second.
-            Assert.True(shown > 0 && shown < 150 * (1 + (int)(Clock.RealNow - began)), $"{shown} things of {what}");
+            Assert.True(shown is > 0 and < 150, $"{shown} things of {what}");
         }
     }
 
@@ -49,13 +47,10 @@ public sealed class CrowdedSightTests
         using FarHost host = new();
         Valley.Pass(90);
         HashSet<Arrow> seen = [];
-        var began = Clock.RealNow;
         host.Tell(
             Often(new CoopFx.FxMessage(CoopFx.Kind.Arrow, new(3, 1.4f, 3), 90, untargeted), told, inAFrame),
             () => seen.UnionWith(Find.All<Arrow>()));
-        RoguelikeNetworkManager.StopSession();
-        // On a busy machine the flood takes longer, and the limit is for each second.
-        Assert.InRange(seen.Count, least, most * (1 + (int)(Clock.RealNow - began)));
+        Assert.InRange(seen.Count, least, most);
     }
 
     /// <summary>All that the host has told meanwhile arrives at once after a standstill.</summary>
@@ -78,7 +73,6 @@ public sealed class CrowdedSightTests
         Assert.Single(HazardPatch.Active);
         Assert.Single(Find.All<DangerMarkerPulse>());
         Assert.DoesNotContain(Find.All<AudioSource>(), static source => source.Clip?.Name == drums);
-        RoguelikeNetworkManager.StopSession();
     }
 
     [Fact]
@@ -94,7 +88,6 @@ public sealed class CrowdedSightTests
             ], static () => { });
         Valley.Pass(2);
         Assert.Empty(Find.All<DangerMarkerPulse>());
-        RoguelikeNetworkManager.StopSession();
     }
 
     private static FarMachine.Heard[] Often<T>(T message, int times, int inAFrame)

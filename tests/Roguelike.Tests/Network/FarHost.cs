@@ -30,7 +30,7 @@ internal sealed class FarHost : IDisposable
         for (var i = 0; i < 2000 && (guest is null || RoguelikeNetworkManager.Ready.Client?.Connection is null); i++) Pass();
     }
 
-    /// <summary>Sends the messages of each frame at once, and waits until they have arrived.</summary>
+    /// <summary>Sends the messages of each frame at once, and looks at what the guest shows when they have arrived.</summary>
     /// <param name="pace">Frames that pass here for each of the host's; above 1 the host's machine is a slow one.</param>
     public void Tell(IReadOnlyList<FarMachine.Heard> tape, Action look, int pace = 1)
     {
@@ -38,14 +38,12 @@ internal sealed class FarHost : IDisposable
         for (var frame = tape[0].Frame; told < tape.Count; frame++)
         {
             for (; told < tape.Count && tape[told].Frame <= frame; told++) guest!.Send(tape[told].Packed, DeliveryMethod.ReliableOrdered);
+            if (way is null) AwaitArrival(told);
             for (var passed = 0; passed < pace || arrived < told && passed < 1000; passed++)
             {
-                // On a busy machine packets need longer. Without a pause, the guest's game would run on before they arrive.
-                if (way is null && passed > pace) Thread.Sleep(Math.Min(passed - pace, 20));
                 Pass();
                 look();
             }
-            Assert.True(way is not null || arrived >= told, "The guest no longer hears his host.");
         }
     }
 
@@ -63,6 +61,20 @@ internal sealed class FarHost : IDisposable
         Connection.MessagePassed -= Count;
         link.Stop();
         way?.Dispose();
+    }
+
+    /// <summary>Waits for packets that need longer on a busy machine. Hardly any time passes for the guest meanwhile.</summary>
+    private void AwaitArrival(int told)
+    {
+        var usual = Clock.FixedFrameSeconds;
+        Clock.FixedFrameSeconds = .0001f;
+        for (var waited = 0; arrived < told && waited < 1000; waited++)
+        {
+            Thread.Sleep(Math.Min(waited, 20));
+            Pass();
+        }
+        Clock.FixedFrameSeconds = usual;
+        Assert.True(arrived >= told, "The guest no longer hears his host.");
     }
 
     private void Count(PassingMessage message)

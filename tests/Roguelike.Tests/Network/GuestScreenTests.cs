@@ -65,7 +65,6 @@ public sealed class GuestScreenTests
         }
         finally
         {
-            RoguelikeNetworkManager.StopSession();
             JuiceKit.Clips[drums] = [];
             DeveloperSettings.Wave.Set(null);
         }
@@ -98,7 +97,6 @@ public sealed class GuestScreenTests
             if (Find.All<ArenaPassage>().Any(way => way.Holds(at))) inGorge++;
             else if (Find.First<ArenaMapDirector>()!.IsOutsidePlayfield(at)) inNothing++;
         });
-        RoguelikeNetworkManager.StopSession();
         Assert.True(inGorge > 60 && inNothing < inGorge / 3, $"{inGorge} frames in a gorge, {inNothing} nowhere");
     }
 
@@ -111,7 +109,6 @@ public sealed class GuestScreenTests
         using FarHost host = new();
         host.Tell(tape, static () => { });
         var (hero, seen) = (Valley.Run.Hero!, ShaderGlobals.Vector("_RLViewTarget"));
-        RoguelikeNetworkManager.StopSession();
         Assert.Equal(1, seen.W);
         Assert.InRange(Ground.Distance(hero.Transform.Position, new(seen.X, seen.Y, seen.Z)), 0, .1f);
     }
@@ -162,7 +159,6 @@ public sealed class GuestScreenTests
         using FarHost host = new();
         host.Tell(tape, static () => { });
         var told = ((int)Valley.Run.RunSeconds, (Valley.Run.UlmarsKilled, Valley.Run.ThrallsKilled));
-        RoguelikeNetworkManager.StopSession();
         Assert.InRange(seconds, 4, 60);
         Assert.Equal((seconds, slain), told);
     }
@@ -185,7 +181,6 @@ public sealed class GuestScreenTests
         health.SetCurrentAndMaxHealth(50, 100);
         Valley.Pass(50);
         Connection.MessagePassed -= Note;
-        RoguelikeNetworkManager.StopSession();
         Assert.Equal((true, 0), (sent > 2, rolls));
 
         void Note(PassingMessage message)
@@ -212,7 +207,6 @@ public sealed class GuestScreenTests
         }
         finally
         {
-            RoguelikeNetworkManager.StopSession();
             Preferences.Delete(best);
             DeveloperSettings.Wave.Set(null);
         }
@@ -249,7 +243,6 @@ public sealed class GuestScreenTests
         {
             if (Find.First<SarmakMoves>() != null && (seen.Count == 0 || seen[^1] != Skin())) seen.Add(Skin());
         });
-        RoguelikeNetworkManager.StopSession();
         Assert.NotEqual(calm, raging);
         Assert.Equal([raging, dead], seen);
 
@@ -283,7 +276,6 @@ public sealed class GuestScreenTests
             if (Find.First<DangerMarkerPulse>() != null) announced++;
             else bare++;
         }, pace: 2);
-        RoguelikeNetworkManager.StopSession();
         Assert.True(announced > 30 && bare < 6, $"announced for {announced} frames, and for {bare} not");
     }
 
@@ -302,7 +294,6 @@ public sealed class GuestScreenTests
         Game.Step();
         Assert.True(shown > 10);
         Assert.Null(Find.First<DangerMarkerPulse>());
-        RoguelikeNetworkManager.StopSession();
     }
 
     [Theory]
@@ -339,7 +330,6 @@ public sealed class GuestScreenTests
             if (Find.All<LineRenderer>().Any(static line => line.Name == "ChainHook" && line.Enabled)) flown++;
             if (Find.First<ThrallWarrior>() is { IsDead: true } && Find.First<DangerMarkerPulse>() != null) left++;
         });
-        RoguelikeNetworkManager.StopSession();
         // A guest on a late line sees it sooner, so for some frames even if its thrower is slain before he throws.
         Assert.Equal(flies, flown > 25);
         Assert.InRange(left, 0, 5);
@@ -365,7 +355,6 @@ public sealed class GuestScreenTests
         host.Tell(tape, static () => { });
         var hero = Valley.Run.Hero!.Targetable!;
         Assert.Equal([false, true], Find.All<ThrallWarrior>().Select(thrall => !hero.IsHostileTo(thrall.Self!.Team)).Order());
-        RoguelikeNetworkManager.StopSession();
     }
 
     /// <summary>A foe who is freed from between rocks is set down only a few metres away.</summary>
@@ -388,7 +377,6 @@ public sealed class GuestScreenTests
         {
             if (Find.First<ThrallWarrior>() is { } thrall) places.Add(thrall.Transform.Position.X);
         });
-        RoguelikeNetworkManager.StopSession();
         Assert.Equal(3, places[^1] - places[0], .01f);
         Assert.All(places, place => Assert.True(place - places[0] < .01f || places[^1] - place < .01f, $"{place - places[0]} m aside"));
     }
@@ -405,7 +393,6 @@ public sealed class GuestScreenTests
         var flies = new[] { 25, 10, 25 }.Select(Flies).ToList();
         thrall.SetClientWindup(false, -1, Windup.Throw, 0);
         flies.Add(Flies(20));
-        RoguelikeNetworkManager.StopSession();
         Assert.Equal([false, true, true, false], flies);
 
         static bool Flies(int frames)
@@ -443,7 +430,6 @@ public sealed class GuestScreenTests
             foreach (var arrow in Find.All<Arrow>())
                 metresBeyond = MathF.Max(metresBeyond, arrow.Transform.Position.Z - Find.First<ThrallWarrior>()!.Transform.Position.Z);
         });
-        RoguelikeNetworkManager.StopSession();
         Assert.InRange(metresBeyond, -2, 1);
     }
 
@@ -460,7 +446,6 @@ public sealed class GuestScreenTests
         using FarHost host = new();
         var most = 0;
         host.Tell(tape, () => most = Math.Max(most, Find.All<HeroNetwork>().Count(static hero => hero.Get<Burning>() is { IsBurning: true })));
-        RoguelikeNetworkManager.StopSession();
         Assert.Equal(1, most);
     }
 
@@ -484,7 +469,6 @@ public sealed class GuestScreenTests
         using FarHost host = new();
         var beats = false;
         host.Tell(tape, () => beats |= Find.All<AudioSource>().Any(static voice => voice.IsPlaying && voice.Clip?.Name == heart));
-        RoguelikeNetworkManager.StopSession();
         JuiceKit.Clips[heart] = usual;
         Assert.Equal(isOwn, beats);
     }
@@ -511,7 +495,6 @@ public sealed class GuestScreenTests
         host.Tell([Effect(CoopFx.Kind.StoneWall, new(0, 0, -6), 0, flags: 0)], static () => { });
         Valley.Pass(2);
         Assert.Null(Find.Named("FieldStones"));
-        RoguelikeNetworkManager.StopSession();
 
         static FarMachine.Heard Effect(CoopFx.Kind kind, Vector3 at, float value, byte flags) =>
             FarMachine.Heard.Of(new CoopFx.FxMessage(kind, at, value, flags));
@@ -548,7 +531,6 @@ public sealed class GuestScreenTests
             var now = hidden ? "hidden" : lies ? "holds a hero down" : "stands there";
             if (seen.Count == 0 || seen[^1] != now) seen.Add(now);
         });
-        RoguelikeNetworkManager.StopSession();
         Assert.Equal(["hidden", "stands there", "holds a hero down", "stands there"], seen);
     }
 
@@ -577,8 +559,7 @@ public sealed class GuestScreenTests
         {
             if (Find.All<HeroNetwork>().Any(hero => !hero.Identity.IsMine && hero.Get<RigAnimator>()!.Current == action)) shown++;
         });
-        RoguelikeNetworkManager.StopSession();
-        Assert.InRange(shown, 0, frames - HeldUpFrames / 2);
+        Assert.InRange(shown, 1, frames - HeldUpFrames / 2);
     }
 
     [Fact]
@@ -594,7 +575,6 @@ public sealed class GuestScreenTests
         using FarHost host = new();
         var shown = 0;
         host.Tell(HoldUp<CoopFx.DangerMessage>(tape), () => shown += Find.All<DangerMarkerPulse>().Length);
-        RoguelikeNetworkManager.StopSession();
         Assert.InRange(shown, 1, 66 - HeldUpFrames / 2);
     }
 
@@ -614,8 +594,38 @@ public sealed class GuestScreenTests
         using FarHost host = new();
         var wasSeen = false;
         host.Tell(HoldUp<CoopFx.FxMessage>(tape, late), () => wasSeen |= Find.First<Arrow>() != null);
-        RoguelikeNetworkManager.StopSession();
         Assert.Equal(isSeen, wasSeen);
+    }
+
+    /// <summary>Here a host hears what a guest's machine says as it joins.</summary>
+    [Fact]
+    public void A_guest_brings_along_his_class_and_the_strength_that_his_village_gives()
+    {
+        var tape = Record();
+        CallMessage? joining = null;
+        MetaSave.Borrow(MetaSave.Maxed());
+        Connection.MessagePassed += Note;
+        using (Valley valley = new())
+        {
+            HeroClasses.Selected = HeroClass.Axeman;
+            using FarHost host = new();
+            host.Tell(tape, static () => { });
+        }
+        Connection.MessagePassed -= Note;
+        MetaSave.Restore();
+
+        using Valley hosted = new();
+        Valley.Host();
+        using FarMachine guest = new();
+        guest.Say(joining!.Value with { Id = guest.Hero.Identity.NetId });
+        guest.Until(() => guest.Hero.IsSeated);
+        var hero = guest.Hero.Get<PlayerController>()!;
+        Assert.Equal((HeroClass.Axeman, 2), (hero.Class, hero.Stats!.DamageMultiplier / Valley.Run.Hero!.Stats!.DamageMultiplier));
+
+        void Note(PassingMessage message)
+        {
+            if (!message.IsIncoming && message.Is(out CallMessage call)) joining ??= call;
+        }
     }
 
     /// <summary>Lets all messages of a type come late, as on a line that has lost an earlier one.</summary>
@@ -646,8 +656,7 @@ public sealed class GuestScreenTests
     {
         List<FarMachine.Heard> tape = [];
         using Valley valley = new();
-        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-        Valley.Run.StartCoop(host: true, "");
+        Valley.Host();
         Valley.Run.Hero!.CommandSource = null;
         if (before is null) Valley.Run.Waves!.Hero = null;
         else before();
@@ -658,7 +667,6 @@ public sealed class GuestScreenTests
             during?.Invoke(guest);
             guest.Pass(10);
         }
-        RoguelikeNetworkManager.StopSession();
         return tape;
     }
 }

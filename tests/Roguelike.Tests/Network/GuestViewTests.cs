@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Engine.Audio;
 using Engine.Canvas;
-using Engine.Numerics;
 using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
@@ -34,7 +33,6 @@ public sealed class GuestViewTests
         match.OnRelay(98.5f, (byte)PvpMatch.Phase.Live);
         Valley.Pass(60);
         Assert.Equal(97.5f, match.SecondsLeft, .1f);
-        RoguelikeNetworkManager.StopSession();
     }
 
     /// <summary>By the end of the strain a bowman hears that his bow is fully drawn.</summary>
@@ -69,7 +67,6 @@ public sealed class GuestViewTests
         var left = match.SecondsLeft;
         match.OnRelay(left + late, (byte)PvpMatch.Phase.Live);
         Assert.Equal(left + turned, match.SecondsLeft, .001f);
-        RoguelikeNetworkManager.StopSession();
     }
 
     [Theory]
@@ -101,7 +98,6 @@ public sealed class GuestViewTests
         });
         var shown = 0;
         for (; sign != null; shown++) Valley.Pass(1);
-        RoguelikeNetworkManager.StopSession();
         // The warning stays visible for a moment after the blow.
         Assert.InRange(shown, 60 * (1 - way) - 2, 60 * (1 - way) + 8);
         Assert.All([front, stone], run => Assert.InRange(run, 9 * way, 9 * way + .5f));
@@ -119,7 +115,6 @@ public sealed class GuestViewTests
         host.Tell([Pause(0)], static () => { });
         Valley.Pass(120);
         Assert.True(fire == null);
-        RoguelikeNetworkManager.StopSession();
 
         static FarMachine.Heard Pause(float holds) => FarMachine.Heard.Of(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, holds, 0));
     }
@@ -132,8 +127,7 @@ public sealed class GuestViewTests
         float left;
         using (Valley valley = new())
         {
-            RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-            Valley.Run.StartCoop(host: true, "");
+            Valley.Host();
             Valley.Run.Waves!.Hero = null;
             using (FarMachine guest = new(tape))
             {
@@ -143,13 +137,11 @@ public sealed class GuestViewTests
                 guest.Pass(5);
                 left = hero.Health!.CurrentHealth;
             }
-            RoguelikeNetworkManager.StopSession();
         }
         using Valley seen = new();
         using FarHost host = new();
         List<float> shown = [];
         host.Tell(tape, () => shown.AddRange(Find.All<HeroNetwork>().Select(static hero => hero.Get<HealthComponent>()!.CurrentHealth)));
-        RoguelikeNetworkManager.StopSession();
         Assert.InRange(left, 1, 99);
         Assert.Contains(left, shown);
         Assert.DoesNotContain(0, shown);
@@ -238,7 +230,6 @@ public sealed class GuestViewTests
                     guest.Pass((int)(60 * (PvpRules.RespawnSeconds + 1.5f)));
                 }
             }
-            RoguelikeNetworkManager.StopSession();
         }
         using Valley seen = new();
         using FarHost host = new();
@@ -251,7 +242,6 @@ public sealed class GuestViewTests
             shown = call != null;
             if (shown) off[^1] = Find.All<HeroNetwork>().Min(hero => Ground.Distance(hero.Transform.Position, call!.Transform.Position));
         });
-        RoguelikeNetworkManager.StopSession();
         Assert.Equal(2, off.Count);
         Assert.All(off, static far => Assert.InRange(far, 0, 1));
     }
@@ -264,8 +254,7 @@ public sealed class GuestViewTests
         List<FarMachine.Heard> tape = [];
         using (Valley valley = new())
         {
-            RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-            Valley.Run.StartCoop(host: true, "");
+            Valley.Host();
             Valley.Run.Waves!.Hero = null;
             var hero = Valley.Run.Hero!;
             var hoard = HoardTemplates.Chest.Spawn(hero.Transform.Position + (opened ? default : 20 * Vector3.UnitX), Quaternion.Identity);
@@ -273,12 +262,10 @@ public sealed class GuestViewTests
             hoard.Get<RewardChest>()!.Unseal();
             Valley.Pass(5);
             using (FarMachine guest = new(tape)) guest.Pass(60);
-            RoguelikeNetworkManager.StopSession();
         }
         using Valley seen = new();
         using FarHost host = new();
         host.Tell(tape, static () => { });
         Assert.Equal(!opened, RewardChest.Waiting != null);
-        RoguelikeNetworkManager.StopSession();
     }
 }

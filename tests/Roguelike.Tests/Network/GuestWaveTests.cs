@@ -40,8 +40,7 @@ public sealed class GuestWaveTests : IDisposable
         string[] granted;
         using (Valley valley = new())
         {
-            RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-            Valley.Run.StartCoop(host: true, "");
+            Valley.Host();
             var own = Valley.Run.Hero!;
             own.CommandSource = null;
             own.Health!.SetCurrentAndMaxHealth(1e6f, 1e6f);
@@ -66,7 +65,6 @@ public sealed class GuestWaveTests : IDisposable
                 // The host chooses for himself.
                 Assert.Empty(own.Stats!.Acquired);
             }
-            RoguelikeNetworkManager.StopSession();
         }
         Assert.Equal([offer.Labels[1]], granted);
 
@@ -96,7 +94,6 @@ public sealed class GuestWaveTests : IDisposable
         Valley.Pass(60);
         Assert.True(IsChoosing());
         Valley.Tap(Key.Digit2);
-        RoguelikeNetworkManager.StopSession();
         Assert.Equal(new(offer.ChestNetId, 1), picked);
     }
 

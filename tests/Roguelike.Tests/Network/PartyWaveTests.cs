@@ -9,7 +9,6 @@ using Roguelike.Network;
 using Roguelike.Run;
 using Roguelike.Skills;
 using Roguelike.Tests.Run;
-using Varrow.EngineRuntime;
 
 namespace Roguelike.Tests.Network;
 
@@ -22,9 +21,8 @@ public sealed class PartyWaveTests
     public void A_guest_always_knows_how_many_foes_are_still_to_come()
     {
         using Valley valley = new();
-        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
         DeveloperSettings.Wave.Set("14");
-        Valley.Run.StartCoop(host: true, "");
+        Valley.Host();
         var told = -1;
         Connection.MessagePassed += Note;
         try
@@ -33,17 +31,15 @@ public sealed class PartyWaveTests
             var waves = Valley.Run.Waves!;
             Valley.Run.Hero!.Add<TowerBeaconSkill>();
             guest.Until(() => waves.PendingCount > 0);
-            while (waves.PendingCount is var pending && SceneQuery.All<ThrallWarrior>().Length == 0)
+            guest.Until(() =>
             {
-                Assert.Equal(pending, told);
-                guest.Pass(1);
-            }
-            Assert.Equal(waves.PendingCount, told);
+                Assert.Equal(waves.PendingCount, told);
+                return Find.First<ThrallWarrior>() != null;
+            });
         }
         finally
         {
             Connection.MessagePassed -= Note;
-            RoguelikeNetworkManager.StopSession();
             DeveloperSettings.Wave.Set(null);
         }
 
@@ -61,22 +57,14 @@ public sealed class PartyWaveTests
     public void A_run_is_over_as_soon_as_its_last_hero_has_fallen()
     {
         using Valley valley = new();
-        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-        Valley.Run.StartCoop(host: true, "");
-        try
-        {
-            using FarMachine guest = new();
-            Fall(Valley.Run.Hero!);
-            guest.Pass(2);
-            Assert.False(Valley.Run.IsGameOver);
-            Fall(guest.Hero.Get<PlayerController>()!);
-            guest.Pass(2);
-            Assert.True(Valley.Run.IsGameOver);
-        }
-        finally
-        {
-            RoguelikeNetworkManager.StopSession();
-        }
+        Valley.Host();
+        using FarMachine guest = new();
+        Fall(Valley.Run.Hero!);
+        guest.Pass(2);
+        Assert.False(Valley.Run.IsGameOver);
+        Fall(guest.Hero.Get<PlayerController>()!);
+        guest.Pass(2);
+        Assert.True(Valley.Run.IsGameOver);
     }
 
     /// <summary>In a crowd the camera stands further back. It leapt to its usual distance when a fallen hero rose.</summary>
@@ -84,25 +72,17 @@ public sealed class PartyWaveTests
     public void The_view_stays_where_it_is_when_the_hero_rises()
     {
         using Valley valley = new();
-        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-        Valley.Run.StartCoop(host: true, "");
-        try
-        {
-            using FarMachine guest = new();
-            var (hero, view) = (Valley.Run.Hero!, Find.First<ThirdPersonCamera>()!.Transform);
-            Fall(hero);
-            var heart = hero.Transform.Position + 1.5f * Vector3.UnitY;
-            guest.Until(() => Vector3.Distance(view.Position, heart) > ThirdPersonCamera.UsualDistance + .7f);
-            guest.Pass(60);
-            var before = view.Position;
-            hero.ReviveIfDowned(1, "test");
-            guest.Pass(1);
-            Assert.Equal(0, Vector3.Distance(before, view.Position), .1f);
-        }
-        finally
-        {
-            RoguelikeNetworkManager.StopSession();
-        }
+        Valley.Host();
+        using FarMachine guest = new();
+        var (hero, view) = (Valley.Run.Hero!, Find.First<ThirdPersonCamera>()!.Transform);
+        Fall(hero);
+        var heart = hero.Transform.Position + 1.5f * Vector3.UnitY;
+        guest.Until(() => Vector3.Distance(view.Position, heart) > ThirdPersonCamera.UsualDistance + .7f);
+        guest.Pass(60);
+        var before = view.Position;
+        hero.ReviveIfDowned(1, "test");
+        guest.Pass(1);
+        Assert.Equal(0, Vector3.Distance(before, view.Position), .1f);
     }
 
     /// <summary>A hero who falls stops burning. Guests must be told whose fire has gone out, or he burns on for them.</summary>
@@ -110,8 +90,7 @@ public sealed class PartyWaveTests
     public void Guests_are_told_whose_fire_has_gone_out()
     {
         using Valley valley = new();
-        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-        Valley.Run.StartCoop(host: true, "");
+        Valley.Host();
         List<(int Victim, byte Tenths)> fires = [];
         Connection.MessagePassed += Note;
         try
@@ -126,7 +105,6 @@ public sealed class PartyWaveTests
         finally
         {
             Connection.MessagePassed -= Note;
-            RoguelikeNetworkManager.StopSession();
         }
 
         void Note(PassingMessage message)

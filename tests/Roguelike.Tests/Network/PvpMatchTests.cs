@@ -6,7 +6,6 @@ using Engine.Input;
 using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Abilities;
-using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Hero;
 using Roguelike.Hud;
@@ -48,7 +47,6 @@ public sealed class PvpMatchTests : IDisposable
     public void Dispose()
     {
         WaveManager.Tune.Remove("pvpKills");
-        RoguelikeNetworkManager.StopSession();
         valley.Dispose();
     }
 
@@ -403,17 +401,6 @@ public sealed class PvpMatchTests : IDisposable
         MeleeStrike.Land(first.Targetable, second.Targetable!, default, Vector3.UnitX, new(40, CanEvade: false));
         MeleeStrike.Land(second.Targetable, first.Targetable!, default, Vector3.UnitX, new(60, CanEvade: false));
         Assert.Equal(["40", "60"], Find.All<PopupText>().Where(static line => line.Name == "Text").Select(static line => line.Text).Order());
-    }
-
-    /// <summary>Opens the page where a swordsman prepares for a match, with these boons picked.</summary>
-    private Transform OpenLoadout(string picks)
-    {
-        Preferences.SetString(PvpMatch.PicksKey(HeroClass.Swordsman), picks);
-        game.Restart();
-        Pass(.1f);
-        var hud = Find.First<RoguelikeHUD>()!;
-        hud.Trials.OpenPvp();
-        return hud.CanvasRect.Transform.Descendant("TrialPanel")!;
     }
 
     private static CoopRunStats Stats(PlayerController hero) => hero.Get<CoopRunStats>()!;

@@ -64,8 +64,7 @@ public sealed partial class SharedFightTests : IDisposable
         List<FarMachine.Heard> tape = [];
         using (Valley valley = new())
         {
-            RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-            Valley.Run.StartCoop(host: true, "");
+            Valley.Host();
             using (FarMachine guest = new(tape))
             {
                 var she = Raise(UltimateBoss.Seska.Body, guest.Hero.Transform.Position + new Vector3(0, 0, 11)).Get<SeskaMoves>()!;
@@ -76,7 +75,6 @@ public sealed partial class SharedFightTests : IDisposable
                 }
                 guest.Pass(120);
             }
-            RoguelikeNetworkManager.StopSession();
         }
         using Valley seen = new();
         using FarHost host = new();
@@ -87,15 +85,13 @@ public sealed partial class SharedFightTests : IDisposable
             called = Find.All<PopupText>().Any(static call => call.Owner.Active && call.Text == "KNEES!");
             if (called && !before) calls++;
         });
-        RoguelikeNetworkManager.StopSession();
         Assert.Equal(2, calls);
     }
 
     private static HashSet<string> Host(string fight, List<FarMachine.Heard> tape)
     {
         using Valley valley = new();
-        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-        Valley.Run.StartCoop(host: true, "");
+        Valley.Host();
         Valley.Run.Waves!.Hero = null;
         Valley.Run.Hero!.CommandSource = null;
         // Otherwise the host would show what only this hero's own player is told, and the guest would miss it.
@@ -123,7 +119,6 @@ public sealed partial class SharedFightTests : IDisposable
                 }
             }
         }
-        RoguelikeNetworkManager.StopSession();
         return senses.Noticed;
     }
 
@@ -133,7 +128,6 @@ public sealed partial class SharedFightTests : IDisposable
         using FarHost host = new();
         using Senses senses = new();
         host.Tell(tape, senses.Look);
-        RoguelikeNetworkManager.StopSession();
         return senses.Noticed;
     }
 

@@ -31,20 +31,17 @@ public sealed class SharedStateTests
         List<FarMachine.Heard> tape = [];
         using (Valley valley = new())
         {
-            RoguelikeNetworkManager.Ready.Port = FreePort.Next();
-            Valley.Run.StartCoop(host: true, "");
+            Valley.Host();
             Valley.Run.Waves!.Hero = null;
             Valley.Run.Hero!.CommandSource = null;
             Valley.Pass(5);
             foreach (var kinsman in Find.All<AllyFollower>()) kinsman.Enabled = false;
             using (FarMachine guest = new(tape)) Play(guest);
-            RoguelikeNetworkManager.StopSession();
         }
         using Valley seen = new();
         using FarHost host = new();
         HashSet<string> shown = [];
         host.Tell(tape, () => shown.UnionWith(Everybody()));
-        RoguelikeNetworkManager.StopSession();
         Assert.True(moments.Count > 20);
         Assert.Empty(moments.Except(shown));
     }

@@ -1,6 +1,5 @@
 using Engine;
 using Engine.Canvas;
-using Engine.Input;
 using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -65,7 +64,6 @@ public sealed class BossTrialTests
         Valley.Run.StartCoop(host: false);
         BossTrial.Begin(Valley.Run, 0, BossTrial.Preset(0), aul: 2);
         Assert.Equal((RunState.Title, false), (Valley.Run.State, BossTrial.Active));
-        RoguelikeNetworkManager.StopSession();
     }
 
     [Theory]
@@ -76,12 +74,8 @@ public sealed class BossTrialTests
     [InlineData(3, false)]
     public void A_trial_meets_its_boss_and_leaves_everything_as_it_was(int boss, bool wins)
     {
-        Clock.FixedFrameSeconds = 1 / 60f;
-        GameTime.Reset();
-        ValleyScene.Register();
-        Game.Load(ValleyScene.Name);
-        Game.Step();
-        var game = Find.First<RoguelikeGameController>()!;
+        using Valley valley = new();
+        var game = Valley.Run;
         var (own, stones, best) = (MetaSave.Current, MetaSave.Current.Stones, game.BestWave);
         BossTrial.Begin(game, boss, BossTrial.Preset(0), aul: 2);
         Assert.NotSame(own, MetaSave.Current);
@@ -93,10 +87,9 @@ public sealed class BossTrialTests
         // Above his health stands the name by which the player has chosen him.
         var name = foe!.Owner.GetInChildren<WoundBar>(includeInactive: true)!.Owner.GetInChildren<PopupText>();
         Assert.Equal((BossTrial.BossName(boss), true), (name?.Text, name?.Enabled));
-        for (var i = 0; i < 120; i++) Game.Step();
-        if (wins) Valley.Until(() => Slay(foe!));
-        else game.Hero.Health.SetCurrentAndMaxHealth(1, 100);
-        if (!wins) Valley.Until(() => Slay(game.Hero) && game.IsGameOver);
+        Valley.Pass(120);
+        if (!wins) game.Hero.Health.SetCurrentAndMaxHealth(1, 100);
+        Valley.Until(() => Slay(wins ? foe! : game.Hero));
         Valley.Until(() => game.IsGameOver);
         Assert.Equal(wins, trial.Won);
         // The trial begins at the map's end, which is no record.
@@ -110,15 +103,10 @@ public sealed class BossTrialTests
         }
         Assert.Equal(stones, own.Stones);
         game.Restart();
-        Game.Step();
-        Game.Step();
+        Valley.Pass(2);
         Assert.False(BossTrial.Active);
         Assert.Null(PerfKnobs.Get("wave"));
         Assert.Equal((null, true), (UltimateRoute.Forced, UltimateRoute.Enabled));
-        Game.Register("Nothing", static _ => { });
-        Game.Load("Nothing");
-        Game.Step();
-        Clock.FixedFrameSeconds = 0;
 
         static bool Slay(Component who)
         {

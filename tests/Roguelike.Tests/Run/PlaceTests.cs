@@ -23,13 +23,10 @@ public sealed class PlaceTests
     public void An_arenas_own_scenery_appears_and_disappears_with_it(string map, string dressing)
     {
         using Valley valley = new();
-        var arenas = Find.First<ArenaMapDirector>()!;
         Assert.Null(Find.Named(dressing));
-        ArenaMapDirector.ArenaOverride = map;
-        arenas.BuildForWave(1, force: true);
-        ArenaMapDirector.ArenaOverride = null;
+        Build(map);
         Assert.NotNull(Find.Named(dressing));
-        arenas.BuildForWave(1, force: true);
+        Build();
         Assert.Null(Find.Named(dressing));
     }
 
@@ -38,10 +35,7 @@ public sealed class PlaceTests
     public void A_brazier_that_blocks_a_passage_is_hidden_with_its_fire_and_cannot_fall()
     {
         using var valley = WithFireInTheWay();
-        var arenas = Find.First<ArenaMapDirector>()!;
-        ArenaMapDirector.ArenaOverride = "arena_crescent";
-        arenas.BuildForWave(1, force: true);
-        ArenaMapDirector.ArenaOverride = null;
+        Build("arena_crescent");
         var braziers = Find.All<Brazier>();
         Brazier[] gone = [.. braziers.Where(static brazier => !brazier.Get<MeshRenderer>()!.Enabled)];
         Assert.NotEmpty(gone);
@@ -51,7 +45,7 @@ public sealed class PlaceTests
             Assert.DoesNotContain(brazier.Owner.GetAllInChildren<Light>(), static light => light.Enabled);
             Assert.Equal(0, Brazier.ToppleNear(brazier.Transform.Position, 1));
         }
-        arenas.BuildForWave(1, force: true);
+        Build();
         Assert.Equal(braziers.Length, Brazier.ToppleNear(default, 40));
     }
 
@@ -69,9 +63,7 @@ public sealed class PlaceTests
     public void No_tree_of_an_arenas_season_stands_in_a_gorge()
     {
         using Valley valley = new();
-        ArenaMapDirector.ArenaOverride = "arena_crescent";
-        Find.First<ArenaMapDirector>()!.BuildForWave(1, force: true);
-        ArenaMapDirector.ArenaOverride = null;
+        Build("arena_crescent");
         Valley.Pass(2);
         MeshRenderer[] trees =
         [
@@ -93,14 +85,11 @@ public sealed class PlaceTests
     public void A_brazier_that_fell_while_it_was_hidden_returns_without_fire()
     {
         using var valley = WithFireInTheWay();
-        var arenas = Find.First<ArenaMapDirector>()!;
-        ArenaMapDirector.ArenaOverride = "arena_crescent";
-        arenas.BuildForWave(1, force: true);
-        ArenaMapDirector.ArenaOverride = null;
+        Build("arena_crescent");
         var fallen = Array.Find(Find.All<Brazier>(), static brazier => !brazier.Get<MeshRenderer>()!.Enabled)!;
         Brazier.ShowFallen(fallen.Transform.Position, 0);
         Valley.Pass(2);
-        arenas.BuildForWave(1, force: true);
+        Build();
         Valley.Pass(2);
         Assert.True(fallen.Get<MeshRenderer>()!.Enabled);
         Assert.DoesNotContain(fallen.Owner.GetAllInChildren<Light>(), static light => light.Enabled);
@@ -265,11 +254,8 @@ public sealed class PlaceTests
     public void A_fallen_stone_is_solid_from_end_to_end()
     {
         using Valley valley = new();
-        ArenaMapDirector.ArenaOverride = "arena_henge";
-        var arenas = Find.First<ArenaMapDirector>()!;
-        arenas.SetRunSeed(10);
-        arenas.BuildForWave(1, force: true);
-        ArenaMapDirector.ArenaOverride = null;
+        Find.First<ArenaMapDirector>()!.SetRunSeed(10);
+        Build("arena_henge");
         var fallen = 0;
         foreach (var stone in Find.All<MeshRenderer>().Where(static stone => stone.Name.StartsWith("Monolith", StringComparison.Ordinal)))
         {
@@ -295,11 +281,8 @@ public sealed class PlaceTests
     {
         const float HalfHero = .25f;
         using Valley valley = new();
-        ArenaMapDirector.ArenaOverride = map;
-        var arenas = Find.First<ArenaMapDirector>()!;
-        arenas.SetRunSeed(10);
-        arenas.BuildForWave(1, force: true);
-        ArenaMapDirector.ArenaOverride = null;
+        Find.First<ArenaMapDirector>()!.SetRunSeed(10);
+        Build(map);
         var corners = 0;
         foreach (var prop in Find.All<MeshRenderer>().Where(static prop => prop.Name.Split('(')[0] is "Chimney" or "Shards" or "Crag"))
         {
@@ -315,21 +298,6 @@ public sealed class PlaceTests
                 }
         }
         Assert.NotEqual(0, corners);
-    }
-
-    /// <summary>Loads the game with a brazier in the way into arena_crescent.</summary>
-    private static Valley WithFireInTheWay()
-    {
-        var usual = PropPositions.Braziers[^1];
-        PropPositions.Braziers[^1] = usual with { X = 6.8f, Z = -23.4f };
-        try
-        {
-            return new();
-        }
-        finally
-        {
-            PropPositions.Braziers[^1] = usual;
-        }
     }
 
     /// <summary>A foe who can't be reached would keep the wave from ending.</summary>
@@ -353,6 +321,29 @@ public sealed class PlaceTests
             var thrall = FighterTemplates.Thrall.Spawn(at, Quaternion.Identity).Get<ThrallWarrior>()!;
             thrall.Enabled = false;
             return thrall.Transform;
+        }
+    }
+
+    /// <summary>Builds this arena around the hero, or the one that the run would have.</summary>
+    private static void Build(string? map = null)
+    {
+        ArenaMapDirector.ArenaOverride = map;
+        Find.First<ArenaMapDirector>()!.BuildForWave(1, force: true);
+        ArenaMapDirector.ArenaOverride = null;
+    }
+
+    /// <summary>Loads the game with a brazier in the way into arena_crescent.</summary>
+    private static Valley WithFireInTheWay()
+    {
+        var usual = PropPositions.Braziers[^1];
+        PropPositions.Braziers[^1] = usual with { X = 6.8f, Z = -23.4f };
+        try
+        {
+            return new();
+        }
+        finally
+        {
+            PropPositions.Braziers[^1] = usual;
         }
     }
 

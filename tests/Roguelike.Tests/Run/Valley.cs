@@ -1,9 +1,11 @@
+using System.Runtime.CompilerServices;
 using Engine;
 using Engine.Graphics;
 using Engine.Input;
 using Engine.Numerics;
 using Roguelike.Feel;
 using Roguelike.Hero;
+using Roguelike.Network;
 using Roguelike.Run;
 using Roguelike.Scenes;
 
@@ -28,8 +30,16 @@ internal sealed class Valley : IDisposable
 
     public static RoguelikeGameController Run => Find.First<RoguelikeGameController>()!;
 
+    /// <summary>Hosts a run that others can join.</summary>
+    public static void Host()
+    {
+        RoguelikeNetworkManager.Ready.Port = FreePort.Next();
+        Run.StartCoop(host: true);
+    }
+
     public void Dispose()
     {
+        RoguelikeNetworkManager.StopSession();
         Game.Register("Nothing", static _ => { });
         Game.Load("Nothing");
         Game.Step();
@@ -43,14 +53,15 @@ internal sealed class Valley : IDisposable
     }
 
     /// <summary>Plays until something happens, for a minute at most.</summary>
-    public static void Until(Func<bool> happens)
+    /// <param name="what">Names it for the message of a test that waits in vain.</param>
+    public static void Until(Func<bool> happens, [CallerArgumentExpression(nameof(happens))] string what = "")
     {
         for (var frame = 0; frame < 60 * 60; frame++)
         {
             if (happens()) return;
             Game.Step();
         }
-        Assert.Fail("Waited in vain.");
+        Assert.Fail($"Waited in vain for this: {what}");
     }
 
     public static void Tap(Key key)

@@ -2,7 +2,6 @@ using Engine;
 using Engine.Canvas;
 using Engine.Input;
 using Roguelike.Developer;
-using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hud;
 using Roguelike.Maps;
@@ -17,27 +16,21 @@ namespace Roguelike.Tests.Run;
 public sealed class WholeRunTests : IDisposable
 {
     private readonly List<RunState> states = [];
+    private readonly Valley valley;
     private RoguelikeGameController run = null!;
 
     public WholeRunTests()
     {
-        Clock.FixedFrameSeconds = 1 / 60f;
-        GameTime.Reset();
-        ValleyScene.Register();
         Game.SceneLoaded += Follow;
-        Game.Load(ValleyScene.Name);
+        valley = new();
         // A press counts only when the player has seen the title.
-        Pass(40);
+        Valley.Pass(40);
     }
 
     public void Dispose()
     {
         Game.SceneLoaded -= Follow;
-        Game.Register("Nothing", static _ => { });
-        Game.Load("Nothing");
-        Game.Step();
-        Clock.FixedFrameSeconds = 0;
-        GameTime.Reset();
+        valley.Dispose();
         UiLocalization.Select(UiLanguage.English);
     }
 
@@ -51,13 +44,13 @@ public sealed class WholeRunTests : IDisposable
             ? (GamepadMap.A, GamepadMap.A, GamepadMap.Start, GamepadMap.Start) : (Key.Return, Key.Digit1, Key.Escape, Key.R);
         if (pad) UiLocalization.Select(UiLanguage.Russian);
         var stones = MetaSave.Current.Stones;
-        Tap(start);
+        Valley.Tap(start);
         Assert.Equal(RunState.Playing, run.State);
 
-        Until(() => run.Waves!.AliveCount > 0, "a wave");
+        Valley.Until(() => run.Waves!.AliveCount > 0, "a wave");
         var hoard = false;
         run.Waves!.OnChestUnsealed += _ => hoard = true;
-        Until(() =>
+        Valley.Until(() =>
         {
             foreach (var foe in Find.All<Foe>()) Slay(foe);
             return hoard;
@@ -67,29 +60,29 @@ public sealed class WholeRunTests : IDisposable
 
         var chest = Find.First<RewardChest>()!;
         var boons = run.Hero!.Stats!.Acquired.Count;
-        Until(() =>
+        Valley.Until(() =>
         {
             run.Hero!.Transform.Position = chest.Transform.Position;
             return Shows("RewardPanel");
         }, "cards");
-        Until(() =>
+        Valley.Until(() =>
         {
-            Tap(pick);
+            Valley.Tap(pick);
             return chest.Claimed;
         }, "a claimed hoard");
         Assert.Equal(boons + 1, run.Hero!.Stats!.Acquired.Count);
 
         // Escape would close the map of the road first.
-        Until(() => Shows("RouteMap"), "the map");
-        Until(() => !Shows("RouteMap"), "the end of the map");
-        Tap(pause);
+        Valley.Until(() => Shows("RouteMap"), "the map");
+        Valley.Until(() => !Shows("RouteMap"), "the end of the map");
+        Valley.Tap(pause);
         var stands = run.RunSeconds;
-        Pass(30);
+        Valley.Pass(30);
         Assert.Equal((RunState.Paused, stands), (run.State, run.RunSeconds));
-        Tap(pause);
+        Valley.Tap(pause);
 
         // The boon that the hero took may let him rise again.
-        Until(() =>
+        Valley.Until(() =>
         {
             Slay(run.Hero!);
             return run.IsGameOver;
@@ -97,9 +90,9 @@ public sealed class WholeRunTests : IDisposable
         var saved = MetaSave.Current.Stones;
         Assert.Equal(stones + run.StonesKept, saved);
         // The player must see how the run ended before a press leads on.
-        Pass(125);
-        Tap(again);
-        Pass(2);
+        Valley.Pass(125);
+        Valley.Tap(again);
+        Valley.Pass(2);
         Assert.Equal(RunState.Title, run.State);
         Assert.Equal(saved, MetaSave.Current.Stones);
         Assert.Equal(
@@ -115,14 +108,14 @@ public sealed class WholeRunTests : IDisposable
         DeveloperSettings.Wave.Set("8");
         try
         {
-            Tap(Key.Return);
-            Until(() =>
+            Valley.Tap(Key.Return);
+            Valley.Until(() =>
             {
                 foreach (var foe in Find.All<Foe>()) Slay(foe);
                 return Find.First<RewardChest>() is { IsUnsealed: true };
             }, "an open hoard");
             Assert.Equal("The Warlord's hoard strengthens you! (+20 max health)", Told());
-            Until(static () => ExitGate.AnyOpen, "an open way");
+            Valley.Until(static () => ExitGate.AnyOpen, "an open way");
             Assert.Equal("The hoard waits — but the way opens anyway.", Told());
         }
         finally
@@ -137,29 +130,6 @@ public sealed class WholeRunTests : IDisposable
 
     private static bool Shows(string panel) =>
         Find.First<RoguelikeHUD>()!.CanvasRect.Transform.Descendant(panel) is var found && found != null && found.Owner.Active;
-
-    private static void Pass(int frames)
-    {
-        for (var i = 0; i < frames; i++) Game.Step();
-    }
-
-    private static void Tap(Key key)
-    {
-        Input.Press(key, true);
-        Game.Step();
-        Input.Press(key, false);
-        Game.Step();
-    }
-
-    private static void Until(Func<bool> happens, string what)
-    {
-        for (var frame = 0; frame < 60 * 60; frame++)
-        {
-            if (happens()) return;
-            Game.Step();
-        }
-        Assert.Fail($"Waited in vain for {what}.");
-    }
 
     private void Follow(Scene scene)
     {
