@@ -1,5 +1,4 @@
 using System.Numerics;
-using Domain.Combat.Damage;
 using Engine;
 using Engine.Canvas;
 using Engine.Input;
@@ -81,6 +80,32 @@ public sealed class FallTests
         finally
         {
             MetaSave.Restore();
+        }
+    }
+
+    [Fact]
+    public void The_farthest_wave_of_all_runs_is_kept_as_the_record()
+    {
+        const string best = "Roguelike.BestWave";
+        Preferences.Delete(best);
+        try
+        {
+            Assert.Equal([(3, true), (3, false), (4, true)], new[] { 3, 2, 4 }.Select(FallIn));
+        }
+        finally
+        {
+            Preferences.Delete(best);
+            DeveloperSettings.Wave.Set(null);
+        }
+
+        static (int Best, bool IsNew) FallIn(int wave)
+        {
+            using Valley valley = new();
+            DeveloperSettings.Wave.Set($"{wave}");
+            Valley.Run.StartRun();
+            Valley.Until(() => Valley.Run.CurrentWave == wave);
+            DeadlyBlow(Valley.Run.Hero!.Targetable!);
+            return (Valley.Run.BestWave, Valley.Run.IsNewBest);
         }
     }
 

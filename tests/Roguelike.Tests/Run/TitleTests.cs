@@ -103,6 +103,24 @@ public sealed class TitleTests
         Assert.Equal("", Valley.Run.CoopStatus);
     }
 
+    [Fact]
+    public void A_player_joins_the_host_who_answers_his_search()
+    {
+        using Valley valley = new();
+        var search = RoguelikeNetworkManager.Ready.Discovery;
+        search.Port = FreePort.Next();
+        var host = new SceneObject("Host").Add<NetworkManager>().Add<RoguelikeLanDiscovery>();
+        (host.Port, host.Handshake) = (search.Port, search.Handshake);
+        host.Advertise();
+        Valley.Run.Join();
+        for (var i = 0; i < 500 && search.IsSearching; i++)
+        {
+            Thread.Sleep(1);
+            Game.Step();
+        }
+        Assert.Equal("Joining...", Valley.Run.CoopStatus);
+    }
+
     /// <summary>Some networks block the search.</summary>
     [Fact]
     public void A_search_without_a_host_for_ten_seconds_asks_for_the_address()
@@ -140,7 +158,6 @@ public sealed class TitleTests
         Valley.Run.StartCoop(host: true);
         Valley.Pass(2);
         Assert.Equal(RunState.Playing, Valley.Run.State);
-        RoguelikeNetworkManager.StopSession();
     }
 
     [Fact]
