@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Roguelike.Abilities;
 using Roguelike.Boons;
-using Roguelike.Feel;
 using Roguelike.Foes;
 using Roguelike.Hero;
 using Roguelike.Run;
@@ -92,15 +91,19 @@ public sealed class AbilityTests : IDisposable
     [InlineData(-90)]
     public void All_stones_of_a_war_band_fly_wherever_the_hero_looks(float yaw)
     {
-        field.Dummy(new(0, 0, 12), 1e6f);
+        field.Hero.LockedTarget = field.Dummy(new(0, 0, 12), 1e6f).Self;
         field.Hero.FaceYaw(yaw);
         List<string> log = [];
         Log.Written += Listen;
         Use("stone_volley", 4);
         Log.Written -= Listen;
-        Assert.DoesNotContain(log, static line => line.Contains("rock hit UlmarRock"));
+        Assert.Equal(8, log.Count);
+        Assert.DoesNotContain(log, static line => line.Contains("UlmarRock"));
 
-        void Listen(LogLine line) => log.Add(line.Message);
+        void Listen(LogLine line)
+        {
+            if (line.Message.Contains("rock hit")) log.Add(line.Message);
+        }
     }
 
     [Fact]

@@ -145,6 +145,12 @@ public sealed class DeedTests : IDisposable
         DeedTracker.Attach(field.Hero);
         var (events, need) = (HeroEvents.For(field.Hero.Owner), DeedCatalog.ById(id)!.Need);
         var before = MetaProgress.ValorThisRun;
+        if (id == DeedCatalog.Dancer)
+        {
+            // A dodge in an earlier arena doesn't count.
+            Do();
+            field.Hero.Get<DeedTracker>()!.HandleWaveStarted(2, giants: 0);
+        }
         if (id == DeedCatalog.ThroughCrowd) events.RaiseHeavyStruck(need - 1);
         else for (var i = 1; i < need; i++) Do();
         Assert.Equal(0, save.Valor);
@@ -169,6 +175,7 @@ public sealed class DeedTests : IDisposable
         DeedTracker.Attach(field.Hero);
         for (var i = 0; i < 3; i++) Slay(field.Dummy(new(0, 0, 3), 1).Self!);
         Slay(field.Giant(new(0, 0, 3)).Self!);
+        Slay(AmbusherTests.Stalk(field).Target);
         var (_, ambusher) = AmbusherTests.Stalk(field);
         field.Until(() => Foes.AbrekAmbusher.Pinning == ambusher);
         Slay(ambusher);

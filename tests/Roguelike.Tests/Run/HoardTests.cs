@@ -59,7 +59,7 @@ public sealed class HoardTests
 
     /// <summary>Great bosses jump to places where a hoard may stand, and were lifted onto it.</summary>
     [Fact]
-    public void A_giant_who_lands_in_a_hoard_is_pushed_aside()
+    public void A_giant_who_lands_in_a_hoard_stays_on_the_ground()
     {
         using Field field = new();
         var giant = field.Giant(new(0, 0, 8));

@@ -36,11 +36,11 @@ public sealed class WaveTests : IDisposable
 
     /// <summary>An oath forbids some heroes to rest, and a boon heals others fully. A warlord's hoard makes them stronger.</summary>
     [Theory]
-    [InlineData(1, "", 11, 60, 100)]
-    [InlineData(1, "oath", 10, 10, 100)]
-    [InlineData(1, "boon", 100, 100, 100)]
-    [InlineData(8, "", 120, 120, 120)]
-    public void A_cleared_wave_heals_the_hero(int wave, string has, float least, float most, float max)
+    [InlineData(1, "", 30, 100)]
+    [InlineData(1, "oath", 10, 100)]
+    [InlineData(1, "boon", 100, 100)]
+    [InlineData(8, "", 120, 120)]
+    public void A_cleared_wave_heals_the_hero(int wave, string has, float healed, float max)
     {
         Begin(wave);
         field.Until(static () => Find.First<Foe>() != null);
@@ -48,8 +48,7 @@ public sealed class WaveTests : IDisposable
         (stats.SkipsWaveHealing, stats.HealOnWaveClear) = (has == "oath", has == "boon");
         health.SetCurrentAndMaxHealth(10, 100);
         Clear();
-        Assert.InRange(health.CurrentHealth, least, most);
-        Assert.Equal(max, health.MaxHealth);
+        Assert.Equal((healed, max), (health.CurrentHealth, health.MaxHealth));
     }
 
     [Fact]
