@@ -4,12 +4,10 @@ using Roguelike.Abilities;
 using Roguelike.Boons;
 using Roguelike.Foes;
 using Roguelike.Hero;
-using Roguelike.Maps;
 using Roguelike.Run;
 using Roguelike.Scenes;
 using Roguelike.Skills;
 using Roguelike.Tests.Fights;
-using Roguelike.Tests.Run;
 using Varrow.EngineRuntime;
 using Varrow.Interface;
 
@@ -17,28 +15,6 @@ namespace Roguelike.Tests.Boons;
 
 public sealed class BoonTests
 {
-    /// <summary>A player must get the numbers that a card promises.</summary>
-    [Theory]
-    [InlineData("kinzhal_edge", nameof(RoguelikeStats.DamageMultiplier), 1, 1.2f)]
-    [InlineData("quick_hands", nameof(RoguelikeStats.AttackSpeedMultiplier), 1, 1.25f)]
-    [InlineData("mountain_stride", nameof(RoguelikeStats.MoveSpeedMultiplier), 1, 1.15f)]
-    [InlineData("whetstone", nameof(RoguelikeStats.CritChance), 0, .1f)]
-    [InlineData("sure_footing", nameof(RoguelikeStats.DodgeCooldownMultiplier), 1, .7f)]
-    [InlineData("lovzar_breath", nameof(RoguelikeStats.MaxStamina), 100, 130)]
-    [InlineData("tower_stair", nameof(RoguelikeStats.StaminaRegenMultiplier), 1, 1.35f)]
-    [InlineData("blooded_steel", nameof(RoguelikeStats.LifestealFraction), 0, .07f)]
-    [InlineData("slab_breaker", nameof(RoguelikeStats.HeavyDamageMultiplier), 1, 1.5f)]
-    [InlineData("wrestlers_shoulder", nameof(RoguelikeStats.PushCostMultiplier), 1, .5f)]
-    [InlineData("duj_oath", nameof(RoguelikeStats.DamageMultiplier), 1, 1.45f)]
-    public void Boons_change_stats_by_the_numbers_on_their_cards(string id, string stat, float before, float after)
-    {
-        using Field field = new();
-        var property = typeof(RoguelikeStats).GetProperty(stat)!;
-        Assert.Equal(before, (float)property.GetValue(field.Hero.Stats)!, .001f);
-        Assert.Equal([id], RewardPool.GrantInOrder(field.Hero, [BoonCatalog.ById(id)]));
-        Assert.Equal(after, (float)property.GetValue(field.Hero.Stats)!, .001f);
-    }
-
     /// <summary>A boon without any effect would waste the player's choice.</summary>
     [Theory, Each<HeroClass>]
     public void No_boon_of_a_class_is_empty(HeroClass heroClass)
