@@ -64,7 +64,7 @@ public sealed class HealthAndDamageTests : IDisposable
             if (current <= 0) health.Heal(5);
         };
         receiver.ApplyDamage(new(100));
-        Assert.DoesNotContain("death dead", news);
+        Assert.DoesNotContain(news, static line => line.StartsWith("death", StringComparison.Ordinal));
         Assert.Equal(5, health.CurrentHealth);
     }
 

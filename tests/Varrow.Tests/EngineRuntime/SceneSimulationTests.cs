@@ -36,11 +36,12 @@ public sealed class SceneSimulationTests : IDisposable
         var waiting = simulation.Run(SceneSimulation.Wait(simulation, .15f));
         Game.Step();
         simulation.SetScale(0);
+        var shortest = simulation.Run(SceneSimulation.Wait(simulation, 0));
         for (var i = 0; i < 5; i++) Game.Step();
-        Assert.False(waiting.IsDone);
+        Assert.Equal((false, false), (waiting.IsDone, shortest.IsDone));
         simulation.SetScale(1);
         Game.Step();
-        Assert.True(waiting.IsDone);
+        Assert.Equal((true, true), (waiting.IsDone, shortest.IsDone));
     }
 
     [Fact]

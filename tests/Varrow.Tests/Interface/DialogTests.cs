@@ -10,17 +10,19 @@ public sealed class DialogTests : IDisposable
 {
     private readonly CanvasRoot root = new SceneObject("Page").Add<CanvasRoot>();
 
+    public DialogTests() => Clock.FixedFrameSeconds = .02f;
+
     public void Dispose() => root.Owner.DestroyNow();
 
     [Fact]
-    public void A_dialog_shrinks_to_a_small_page_and_goes_when_it_is_closed()
+    public void A_dialog_fits_into_a_small_page_from_the_start_and_goes_when_it_is_closed()
     {
-        var page = root.Box.Group("Page").At(0, 0, 1920, 1080);
+        var page = root.Box.Group("Page").At(0, 0, 480, 800);
         var dialog = Dialog.Open(page, "Question", new(900, 800));
-        Assert.Equal(Vector2.One, dialog.Panel.Scale);
-        page.At(0, 0, 480, 800);
-        Game.Step();
         Assert.Equal(.5f, dialog.Panel.Scale.X);
+        page.At(0, 0, 1920, 1080);
+        Game.Step();
+        Assert.Equal(Vector2.One, dialog.Panel.Scale);
         var closed = 0;
         dialog.AddClose(() => closed++).Click();
         // Another dialog may open in the same frame.
@@ -35,11 +37,7 @@ public sealed class DialogTests : IDisposable
     {
         var dialog = Dialog.Open(root.Box.Group("Page").At(0, 0, 1920, 1080), "Question", new(900, 800));
         Assert.InRange(dialog.Panel.Get<FadeGroup>()!.Alpha, 0, .1f);
-        for (var i = 0; i < 600 && dialog.Panel.Get<FadeGroup>()!.Alpha < 1; i++)
-        {
-            Thread.Sleep(1);
-            Game.Step();
-        }
+        for (var i = 0; i < 20; i++) Game.Step();
         Assert.Equal((1, Vector2.Zero), (dialog.Panel.Get<FadeGroup>()!.Alpha, dialog.Panel.Position));
     }
 

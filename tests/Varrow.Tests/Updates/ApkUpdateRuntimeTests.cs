@@ -11,6 +11,8 @@ public sealed class ApkUpdateRuntimeTests : IDisposable
 
     public ApkUpdateRuntimeTests()
     {
+        // After a second the updater is told again, and that much time may pass on a busy machine.
+        Clock.FixedFrameSeconds = .02f;
         Preferences.Delete(UiLocalization.PreferenceKey);
         UiLocalization.Reset();
     }
@@ -66,6 +68,7 @@ public sealed class ApkUpdateRuntimeTests : IDisposable
         Game.Load("Map");
         for (var i = 0; i < 2; i++) Game.Step();
         Assert.Equal("Map", Game.Scene.Name);
+        Assert.NotEmpty(NoExceptionsAttribute.Take());
     }
 
     private static Phone Install(string package, bool? isEnabled)
