@@ -1,6 +1,5 @@
 using System.Numerics;
 using Application.Match.Bots;
-using Application.Match.Forces;
 using Battlefield.Audio;
 using Battlefield.Economy;
 using Battlefield.Forces;
@@ -41,7 +40,8 @@ public sealed class ArenaTests
         Fall(match, 2);
         Assert.True(match.IsRunning);
         Fall(match, 3);
-        Assert.Equal((1, 1), (match.WinnerIndex, outcomes));
+        // The player's own village has fallen, but his ally's stands.
+        Assert.Equal((1, 1, true), (match.WinnerIndex, outcomes, match.Status.Victory));
     }
 
     [Fact]
@@ -142,7 +142,7 @@ public sealed class ArenaTests
         match.Add<SuddenDeath>();
         // A tower counts more than any gold.
         if (hasTower) Field.RaiseTower(match.Villages[1]);
-        match.Villages[hasTower ? 0 : 1].Purse!.AddResources(10_000);
+        match.Villages[hasTower ? 0 : 1].Purse!.AddResources(1e9f);
         SceneSimulation.Find(match)!.SetScale(60);
         while (match.DayNight.Cycle.Read().ElapsedSeconds < 1620) Game.Step();
         Assert.True(match.IsRunning);

@@ -6,7 +6,6 @@ using Battlefield.Match;
 using Battlefield.Match.Waves;
 using Battlefield.Strongholds;
 using Engine;
-using SharedKernel.Teams;
 using Varrow.EngineRuntime;
 
 namespace Battlefield.Tests.Match;
@@ -123,11 +122,16 @@ public sealed class BattleWavesTests
         Assert.All(drops, drop => Assert.InRange(Vector3.Distance(drop.Transform.Position, fallen.Transform.Position), 0, 2.1f));
     }
 
+    /// <summary>If this fails, warriors kill him while he stands at his gate and does nothing.</summary>
     [Fact]
     public void A_boss_who_guards_his_camp_never_ignores_warriors()
     {
-        Assert.Equal(7, BossMutationKind.All.Count);
-        Assert.Equal(BossMutationKind.All.Take(6), BossMutationKind.ForGuards);
+        Template guard = new("Guard", static made => made.Add<Boss>());
+        for (var i = 0; i < 50; i++) guard.Spawn(default, Quaternion.Identity, Game.Scene);
+        Game.Step();
+        var mutations = Find.All<Boss>().Select(static boss => boss.Mutation.Current!).Distinct().ToArray();
+        Assert.Equal(BossMutationKind.All.Count - 1, mutations.Length);
+        Assert.DoesNotContain(mutations, static kind => kind.Definition.IgnoreUnits);
     }
 
     [Fact]

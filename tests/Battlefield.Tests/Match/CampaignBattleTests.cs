@@ -60,6 +60,21 @@ public sealed class CampaignBattleTests : IDisposable
         Assert.True(PlayerRecord.Instance.MetaPoints > points);
     }
 
+    [Fact]
+    public void A_player_who_has_taken_every_camp_wins_although_raids_were_still_to_come()
+    {
+        // The camps that sleep come first, since the battle is also won once the others have been taken.
+        foreach (var camp in Find.All<EnemyCamp>().OrderByDescending(static camp => camp.Get<EnemySpawner>()!.IsOptional))
+        {
+            Assert.False(waves.HasEnded);
+            camp.SetOwnerVillage(village);
+            camp.Get<Garrison>()!.Restore(camp.Get<Garrison>()!.Room);
+            camp.Capture();
+            Field.Run(.1f);
+        }
+        Assert.Equal((true, "Shatoy"), (waves.HasEnded, MapProgressionStore.FinishedVillage));
+    }
+
     private void FillUp(Tower tower)
     {
         var door = tower.Get<WarriorDestination>()!;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Application.Abilities;
 using Battlefield.Economy;
 using Battlefield.Forces;

@@ -1,27 +1,39 @@
+using Battlefield.Battles;
 using Battlefield.Economy;
 using Battlefield.Forces;
-using Battlefield.Match;
 using Battlefield.Match.Shell;
 using Battlefield.Match.Waves;
 using Battlefield.Scenes;
 using Domain.Economy.Upgrades;
 using Engine;
 
-namespace Battlefield.Tests;
+namespace Battlefield.Tests.Match;
 
 /// <summary>In the tutorial all players begin alike, and nothing that they do there counts for the campaign.</summary>
 public sealed class MissionRulesTests
 {
+    /// <summary>
+    /// If this fails, a player with many upgrades learns nothing in the tutorial, and has beaten his rivals before a match begins.
+    /// </summary>
     [Fact]
-    public void The_tutorial_takes_no_upgrades_in()
+    public void Upgrades_count_in_the_campaign_alone()
+    {
+        Assert.All(BattleScenes.Campaign, static village => Assert.Null(BattleTable.Of(village).CreateMetaStatSource()));
+        Assert.Equal(1, BattleTable.Of("Tutorial").CreateMetaStatSource()!.Value[Strength.TowerDamage]);
+        Assert.Equal(1, BattleTable.Of("PvPArena").CreateMetaStatSource()!.Value[Strength.Income]);
+    }
+
+    [Theory]
+    [InlineData("Shatoy", true)]
+    [InlineData("Tutorial", false)]
+    public void A_village_takes_its_upgrades_into_the_campaign_but_not_into_the_tutorial(string battle, bool isStronger)
     {
         _ = new Field();
         PlayerRecord.Instance.StatUpgrades[Strength.WarriorDamage].Level = 10;
         BattleScenes.Register();
-        Game.Load("Tutorial");
+        Game.Load(battle);
         Game.Step();
-        var village = Find<Village>();
-        Assert.Equal(1, village.GetMetaStatMultiplier(Strength.WarriorDamage));
+        Assert.Equal(isStronger, Find.First<Village>()!.GetMetaStatMultiplier(Strength.WarriorDamage) > 1);
     }
 
     [Theory]
@@ -30,13 +42,9 @@ public sealed class MissionRulesTests
     [InlineData("Tutorial", true, "")]
     public void Only_a_village_that_is_won_opens_the_next_one(string battle, bool wins, string finished)
     {
-        _ = new Field();
+        Field.Open(battle);
         MapProgressionStore.Replace("");
-        BattleScenes.Register();
-        Game.Load(battle);
-        Game.Step();
-        Game.Step();
-        Find<BattleWaves>().EndGame(wins);
+        Find.First<BattleWaves>()!.EndGame(wins);
         Assert.Equal(finished, MapProgressionStore.FinishedVillage);
     }
 
@@ -51,7 +59,4 @@ public sealed class MissionRulesTests
         Assert.Equal([true, true, true, true, false], map.Villages.Take(5).Select(static village => village.Unlocked));
         Assert.Equal([true, true, true, false, false], map.Villages.Take(5).Select(static village => village.Completed));
     }
-
-    private static T Find<T>()
-        where T : class => Game.Scene.First<T>()!;
 }
