@@ -5,7 +5,6 @@ using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
 using Engine.Input;
-using Engine.Numerics;
 using Harness.Capture;
 using Varrow.Interface;
 
@@ -55,6 +54,9 @@ public sealed class PageTests : IDisposable
         {
             hud.Answer(notice);
             Judge(hud, notice);
+            var (low, high) = Find.First<AnnouncementBanner>()!.Get<Box>()!.OnScreen();
+            var buttons = hud.Solid.Where(static part => part.Owner.Active).Select(static part => part.OnScreen());
+            Assert.DoesNotContain(buttons, part => TextFlaws.AreOverlapping(low, high, part.Low, part.High));
         }
         RewardChoice choice = new(hud.Page);
         choice.Show([

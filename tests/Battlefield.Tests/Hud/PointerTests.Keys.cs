@@ -95,9 +95,11 @@ public sealed partial class PointerTests
         var artillery = Find.First<BattleInterface>()!.Hud!.Abilities[0];
         Focus.Selected = artillery.Press;
         Tap(GamepadMap.A);
-        Tap(Key.W);
+        Input.Press(Key.W, down: true);
+        Pass(2);
         Assert.True(artillery.IsAimed);
         Tap(GamepadMap.A);
+        Input.Press(Key.W, down: false);
         Pass(10);
         Assert.Equal((false, false), (artillery.IsAimed, artillery.Press.Interactable));
     }
@@ -136,8 +138,11 @@ public sealed partial class PointerTests
         Pass(3);
         player.SelectEntity(home.Get<EntitySelectionTarget>());
         Pass(3);
-        foreach (var _ in Find.All<DestinationSelectionTarget>()) Tap(Key.Tab);
-        Assert.True(home.IsWarriorSpawnPoint(home.RecallDestination));
+        foreach (var _ in Find.All<DestinationSelectionTarget>())
+        {
+            Tap(Key.Tab);
+            Assert.True(home.IsWarriorSpawnPoint(home.RecallDestination));
+        }
     }
 
     /// <summary>A player may keep loot for the next boss. If this fails, it opens at every press, and he reaches no place behind it.</summary>

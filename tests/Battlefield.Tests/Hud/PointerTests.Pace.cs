@@ -1,5 +1,7 @@
+using Battlefield.Campaign;
 using Battlefield.Forces;
 using Battlefield.Hud;
+using Battlefield.Match.Waves;
 using Battlefield.Scenes;
 using Battlefield.View;
 using Engine;
@@ -74,6 +76,21 @@ public sealed partial class PointerTests
         Button("Keep playing").Click();
         Pass(2);
         Assert.Equal(2, Clock.Scale);
+    }
+
+    [Theory]
+    [InlineData(true, "Victory!", "Play again", "Tutorial")]
+    [InlineData(false, "Game Over", "Upgrades", "VarrowUpgrades")]
+    [InlineData(false, "Game Over", "Main menu", CampaignScenes.MainMenu)]
+    public void The_last_page_tells_how_the_battle_went_and_leads_on(bool won, string title, string way, string scene)
+    {
+        CampaignScenes.Register();
+        controller.BattleWaves!.EndGame(won);
+        Pass(60);
+        Assert.Contains(Find.All<Label>(), label => label.Name == "Title" && label.Text == title);
+        Find.First<BattleInterface>()!.Hud!.Page.Owner.GetAllInChildren<Button>().Last(button => button.Name == way).Click();
+        Pass(3);
+        Assert.Equal((scene, false), (Game.Scene.Name, Game.Scene.First<BattleWaves>() is { HasEnded: true }));
     }
 
     [Fact]

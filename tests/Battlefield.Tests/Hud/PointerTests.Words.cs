@@ -24,9 +24,7 @@ public sealed partial class PointerTests
     {
         var hud = Find.First<BattleInterface>()!.Hud!;
         Pass(2);
-        var (low, high) = hud.Recruits.Roles[0].Press.Get<Box>()!.OnScreen();
-        Touch(1, (low + high) / 2);
-        Lift(1, (low + high) / 2);
+        Tap(hud.Recruits.Roles[0].Press);
         Assert.Equal("Choose a tower or camp you can send them to", hud.CurrentNotice);
         controller.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
         Assert.Equal("", hud.CurrentNotice);

@@ -187,6 +187,31 @@ public sealed partial class PointerTests : IDisposable
         Assert.Equal(tower, controller.SelectedEntity);
     }
 
+    [Fact]
+    public void A_player_buys_a_boost_sends_five_people_at_once_and_calls_them_back()
+    {
+        Game.Load("Shatoy");
+        Pass(3);
+        var (hud, hand) = (Find.First<BattleInterface>()!.Hud!, Find.First<Commander>()!);
+        var home = hand.LocalVillage!;
+        var boost = home.VillageBuffs!.AvailableBuffs[0];
+        var price = home.VillageBuffs.GetCurrentCost(boost);
+        home.Purse!.SetResources(price);
+        Pass(1);
+        Tap(hud.Shop.Cards[0].Press);
+        Assert.True(home.VillageBuffs.IsBuffActive(boost));
+        Assert.InRange(home.Purse.CurrentResources, 0, price / 10);
+
+        home.Purse.SetResources(10_000);
+        hand.SelectEntity(Find.First<Tower>()!.Get<EntitySelectionTarget>());
+        Pass(1);
+        Tap(hud.Recruits.Batch);
+        Tap(hud.Recruits.Roles[0].Press);
+        Assert.Equal(5, home.GetAssignedWarriors(hand.SelectedDestination).Builders);
+        Tap(hud.Recruits.Recall);
+        Assert.Equal(5, home.GetAssignedWarriors(home.RecallDestination).Builders);
+    }
+
     private static Button Button(string name) => Engine.Canvas.Button.All.Single(button => button.Name == name);
 
     private static void Tap(Key key)
@@ -195,6 +220,13 @@ public sealed partial class PointerTests : IDisposable
         Pass(2);
         Input.Press(key, down: false);
         Pass(2);
+    }
+
+    private static void Tap(Button button)
+    {
+        var (low, high) = button.Get<Box>()!.OnScreen();
+        Touch(1, (low + high) / 2);
+        Lift(1, (low + high) / 2);
     }
 
     private static void Touch(int finger, Vector2 at)

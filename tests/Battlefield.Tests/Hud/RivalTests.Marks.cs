@@ -1,9 +1,5 @@
 using System.Numerics;
-using Battlefield.Forces;
 using Battlefield.Hud;
-using Battlefield.Lobby;
-using Battlefield.Match;
-using Battlefield.Strongholds;
 using Battlefield.View;
 using Engine;
 using Engine.Canvas;
@@ -49,9 +45,9 @@ public sealed partial class RivalTests
         Find.First<OffscreenAttentionIndicator>()!.Show(reward.Transform, AttentionIndicatorStyle.Loot);
         Game.Step();
         var mark = Find.All<Box>().Single(static box => box.Owner.Name == "OffscreenAttentionIndicator");
-        reward.Destroy();
+        reward.DestroyNow();
         Game.Step();
-        Assert.True(mark.Owner.Active);
+        Assert.Equal((true, 0), (mark.Owner.Active, mark.Get<FadeGroup>()!.Alpha));
         mark.Owner.GetInChildren<Button>()!.Click();
         Assert.InRange(Vector3.Distance(view.ViewFocusPosition, there), 0, 30);
         Frames.Until(() => mark == null);

@@ -1,12 +1,10 @@
 using System.Numerics;
 using Battlefield.Economy.Loot;
-using Battlefield.Forces;
 using Battlefield.Hud;
 using Battlefield.Lobby;
 using Battlefield.Match;
 using Battlefield.Match.Offline;
 using Battlefield.Scenes;
-using Battlefield.Strongholds;
 using Battlefield.View;
 using Engine;
 using Engine.Canvas;
@@ -101,18 +99,21 @@ public sealed partial class RivalTests
         Assert.False(Find.First<BattleInterface>()!.IsAsking);
     }
 
-    [Fact]
-    public void The_last_house_is_seen_to_fall_before_the_last_page_covers_it()
+    [Theory]
+    [InlineData(1, "Victory!")]
+    [InlineData(0, "Defeat")]
+    public void The_last_house_is_seen_to_fall_before_the_last_page_tells_who_has_won(int loser, string title)
     {
         var match = Field.Open("PvPArena");
         ShowInterface();
         match.BeginMatch();
-        match.Villages[1].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
+        match.Villages[loser].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
         Field.Run(.4f);
         Assert.True(match.HasEnded);
         Assert.False(IsLastPageShown);
         Field.Run(.2f);
         Assert.True(IsLastPageShown);
+        Assert.Contains(Find.All<Label>(), label => label.Name == "Title" && label.Text == title);
         // Presses count no later than on a page that comes at once.
         Field.Run(.5f);
         Assert.False(NewPage.IsUnseen);

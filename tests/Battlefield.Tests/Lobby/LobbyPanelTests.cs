@@ -357,6 +357,7 @@ public sealed class LobbyPanelTests : IDisposable
         Game.Step();
         Game.Step();
         Assert.Equal(LobbyPage.Practice, Game.Scene.First<LobbyPanel>()!.Shown!.Page);
+        Assert.False(Game.Scene.First<BattleInterface>()!.Enabled);
         session.Leave();
         session.Owner.DestroyNow();
     }
