@@ -38,13 +38,14 @@ public sealed class ChallengeDiscoveryTests : IDisposable
         seeker.Port = inn.Port;
         seeker.Found += (match, at) =>
         {
-            Assert.True(IPAddress.IsLoopback(at.Address) || !at.Address.Equals(IPAddress.Any));
+            // Players connect to this address.
+            Assert.NotEqual(IPAddress.Any, at.Address);
             heard.Add(match);
         };
         seeker.Search();
-        for (var i = 0; i < 3000 && heard.Count < 2; i++) Step();
+        Until(() => heard.Count >= 2);
         seeker.Owner.Destroy();
-        Assert.Equal([Match(0), Match(1)], heard.DistinctBy(static match => match.Slot).OrderBy(static match => match.Slot));
+        Assert.Equal([Match(0), Match(1)], heard.Distinct().OrderBy(static match => match.Slot));
     }
 
     [Fact]
@@ -57,8 +58,7 @@ public sealed class ChallengeDiscoveryTests : IDisposable
         try
         {
             seeker.Search();
-            for (var i = 0; i < 3000 && broker.Available == 0; i++) Step();
-            Assert.True(broker.Available > 0);
+            Until(() => broker.Available > 0);
         }
         finally
         {

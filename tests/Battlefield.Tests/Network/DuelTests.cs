@@ -104,7 +104,7 @@ public sealed class DuelTests : IDisposable
         Assert.Equal(mine.GetCurrentCost(mine.AvailableBuffs[0]), buffs.GetCurrentCost(buffs.AvailableBuffs[0]));
         var (there, here) = (host.Owner.Scene.First<ModifierRegionComponent>()!, guest.Owner.Scene.First<ModifierRegionComponent>()!);
         Assert.Equal((there.Definition.Radius, TeamId.Team2), (here.Definition.Radius, here.SourceTeam));
-        Assert.All([there, here], region => Assert.InRange(System.Numerics.Vector3.Distance(goal, region.Transform.Position), 0, .1f));
+        Assert.All([there, here], region => Assert.InRange(Vector3.Distance(goal, region.Transform.Position), 0, .1f));
     }
 
     [Fact]
@@ -167,7 +167,7 @@ public sealed class DuelTests : IDisposable
         foreach (var man in host.Villages[1].OwnedWarriors)
         {
             man.Fighter.Walker.Leave();
-            Assert.True(man.Fighter.Walker.Enter(man.Fighter.Arena!.Crowd, there.Transform.Position + new System.Numerics.Vector3(14, 0, 0), 10));
+            Assert.True(man.Fighter.Walker.Enter(man.Fighter.Arena!.Crowd, there.Transform.Position + new Vector3(14, 0, 0), 10));
         }
         Until(() => seen.Contains("volley") && seen.Contains("engine 0"));
 
@@ -543,10 +543,6 @@ public sealed class DuelTests : IDisposable
 
     private static Tower Tower(ArenaMatch match) => match.Owner.Scene.First<Tower>()!;
 
-    private static (uint, WarriorType, CombatTeam)[] Men(ArenaMatch match)
-    {
-        List<Warrior> men = [];
-        match.Owner.Scene.Find(men);
-        return [.. men.Select(static man => (man.Get<NetworkIdentity>()!.NetId, man.WarriorType, man.Team)).Order()];
-    }
+    private static (uint, WarriorType, CombatTeam)[] Men(ArenaMatch match) =>
+        [.. All<Warrior>(match).Select(static man => (man.Get<NetworkIdentity>()!.NetId, man.WarriorType, man.Team)).Order()];
 }

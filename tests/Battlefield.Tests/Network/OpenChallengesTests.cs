@@ -1,5 +1,4 @@
 using System.Net;
-using Application.Match.Worker;
 using Battlefield.Network;
 using Domain.Match.Session;
 
