@@ -35,8 +35,7 @@ public class HiddenWindowTests
         Assert.InRange(seconds, .6, double.MaxValue);
 
         var first = Studio.Take("returned", 1);
-        Light.Sun!.Transform.Rotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1e-5f);
-        Assert.InRange(first.Difference(Studio.Take("returned-fresh", 1)), 0, .003f);
+        Assert.InRange(first.Difference(Studio.TakeWithNewShadows("returned-fresh")), 0, .003f);
         Assert.InRange(first.Difference(last), .01f, 1);
 
         void Count(Camera camera) => pictures++;

@@ -52,5 +52,16 @@ public class LightTests
         var picture = Studio.Take("haze");
         float near = picture.Light(new Vector3(-3, 1.5f, 0)), far = picture.Light(new Vector3(5.4f, 1.5f, 57.6f));
         Assert.True(far > near * 1.6f);
+
+        // The mist lies about the feet of things.
+        RenderSettings.MistDensity = 0;
+        var clear = Studio.Take("haze-without-mist");
+        Assert.True(MistAt(.3f) > MistAt(1.8f) + .2f);
+
+        float MistAt(float height)
+        {
+            Vector3 place = new(-.2f, height, 6.4f);
+            return picture.Light(place) / clear.Light(place);
+        }
     }
 }

@@ -45,7 +45,7 @@ public class PictureTests
     public void A_camera_can_draw_less_than_it_shows()
     {
         var camera = Studio.Clear(new(0, 2, -6), new(0, 1, 0));
-        Studio.PutGround(new(.45f, .45f, .35f));
+        var ground = Studio.PutGround(new(.45f, .45f, .35f));
         for (var i = -4; i < 5; i++) Studio.Put(Primitives.Capsule, new(i * .9f, 1, i * .3f), new(.2f, .5f, .5f));
         var whole = Studio.Take("whole");
         camera.Scale = .5f;
@@ -53,6 +53,12 @@ public class PictureTests
         (camera.Scale, camera.HiddenLowerShare) = (1, .25f);
         var cut = Studio.Take("cut");
         for (var x = .05f; x < 1; x += .1f) Assert.Equal(whole.At(x, .3f), cut.At(x, .3f), new Near(.03f));
+
+        // What is hidden isn't drawn, so it doesn't change with the ground.
+        ground.Material!.Colour = new(1, 0, 0);
+        var changed = Studio.Take("cut-changed");
+        Assert.NotEqual(cut.At(.95f, .35f), changed.At(.95f, .35f), new Near(.1f));
+        Assert.Equal(cut.At(.95f, .1f), changed.At(.95f, .1f), new Near(.03f));
     }
 
     [Fact]

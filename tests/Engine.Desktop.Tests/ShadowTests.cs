@@ -35,9 +35,7 @@ public class ShadowTests
             Studio.Window.Step();
         }
         var kept = Studio.Take(name, 1);
-        Light.Sun!.Transform.Rotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1e-5f);
-        var fresh = Studio.Take(name + "-fresh", 1);
-        Assert.InRange(kept.Difference(fresh), 0, .003f);
+        Assert.InRange(kept.Difference(Studio.TakeWithNewShadows(name + "-fresh")), 0, .003f);
         Assert.True(kept.Colours() > 60);
     }
 
@@ -55,8 +53,7 @@ public class ShadowTests
         place.Transform.Position += new Vector3(.7f, 0, .7f);
         var kept = Studio.Take("place");
         Assert.InRange(RenderStatistics.LastFrame.ShadowCasters, 0, 30);
-        Light.Sun!.Transform.Rotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1e-5f);
-        Assert.InRange(kept.Difference(Studio.Take("place-fresh", 1)), 0, .003f);
+        Assert.InRange(kept.Difference(Studio.TakeWithNewShadows("place-fresh")), 0, .003f);
     }
 
     [Fact]
@@ -73,7 +70,6 @@ public class ShadowTests
             Studio.Window.Step();
         }
         var kept = Studio.Take("eye", 1);
-        Light.Sun!.Transform.Rotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1e-5f);
-        Assert.InRange(kept.Difference(Studio.Take("eye-fresh", 1)), 0, .003f);
+        Assert.InRange(kept.Difference(Studio.TakeWithNewShadows("eye-fresh")), 0, .003f);
     }
 }

@@ -73,6 +73,16 @@ internal static class Studio
         return Keep(Screenshot.Take()!, name, Camera.Main);
     }
 
+    /// <summary>Draws a frame for which all shadows are drawn anew, and returns it.</summary>
+    public static Picture TakeWithNewShadows(string name)
+    {
+        Light.Sun!.Transform.Rotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1e-5f);
+        var before = RenderStatistics.LastFrame.ShadowCasters;
+        var picture = Take(name, 1);
+        Assert.InRange(RenderStatistics.LastFrame.ShadowCasters, Math.Max(1, before), int.MaxValue);
+        return picture;
+    }
+
     public static Picture Keep(Texture picture, string name, Camera? camera = null)
     {
         var root = AppContext.BaseDirectory;

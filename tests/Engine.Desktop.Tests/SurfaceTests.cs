@@ -118,14 +118,24 @@ public class SurfaceTests
     }
 
     [Fact]
-    public void A_faulty_shader_draws_nothing_and_says_so_once()
+    public void A_faulty_shader_draws_nothing_and_is_named_once()
     {
         Studio.Clear(new(0, 1, -4), new(0, .6f, 0));
-        Studio.PutGround(new(.4f, .4f, .35f));
         Assert.Null(Shader.Find("Nowhere"));
-        var thing = Studio.Put(Primitives.Sphere, new(0, .6f, 0), new(1, 0, 0));
-        thing.Material = new(new Shader("#pragma name Faulty\nthis is no shader"));
-        Assert.True(Studio.Take("faulty").At(new Vector3(0, .6f, 0)).X < .9f);
+        var thing = Studio.Put(Primitives.Cube, new(0, .6f, 0), Colour.White);
+        thing.Material = new(new Shader("#pragma name Test/Faulty\nthis is no shader"));
+        List<string> errors = [];
+        Log.Written += Hear;
+        var picture = Studio.Take("faulty", 3);
+        Log.Written -= Hear;
+        Assert.StartsWith("The shader \"Test/Faulty\" has a fault", Assert.Single(errors));
+        thing.Enabled = false;
+        Assert.Equal(0, picture.Difference(Studio.Take("faulty-hidden")));
+
+        void Hear(LogLine line)
+        {
+            if (line.Kind == LogKind.Error) errors.Add(line.Message);
+        }
     }
 
     private static void PutDisc(float height, Colour colour, float size, Vector3 place)

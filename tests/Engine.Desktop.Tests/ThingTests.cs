@@ -13,11 +13,11 @@ public class ThingTests
         Studio.PutGround(new(.45f, .42f, .35f));
         for (var i = -1; i <= 1; i++) PutStalk(i * 1.8f, i * 50);
         var picture = Studio.Take("skin");
-        Assert.True(Vector3.Distance(picture.At(new Vector3(0, 2, 0)), new(.3f, .5f, .5f)) < .5f);
-
         // The bent stalks lean to either side of the upright one.
-        Vector3 sky = picture.At(new Vector3(1.8f, 2.3f, 0)), stalk = picture.At(new Vector3(0, 1.9f, 0));
-        Assert.True(Vector3.Distance(sky, stalk) > .1f);
+        Assert.True(IsStalk(0, 2) && IsStalk(-2.4f, 1.7f) && IsStalk(2.4f, 1.7f));
+        Assert.False(IsStalk(-1.8f, 2.2f) || IsStalk(1.8f, 2.2f));
+
+        bool IsStalk(float x, float y) => picture.At(new Vector3(x, y, 0)) is var seen && seen.Y > 1.3f * seen.X;
     }
 
     [Fact]
@@ -77,6 +77,8 @@ public class ThingTests
         var picture = Studio.Take("bands", 1);
         Clock.FixedFrameSeconds = 0;
         Assert.True(picture.At(new Vector3(1.4f, .05f, 0)).X > .6f);
+        Vector3 thin = picture.At(Link(1)), thick = picture.At(Link(10));
+        Assert.True(thin.Z > 1.3f * thin.X && thick.X > 2 * thick.Z);
         Assert.True(picture.Light(trail.Transform.Position) > .6f);
         Assert.True(trail.Count > 20);
         Assert.True(Vector3.Distance(picture.At(new Vector3(2.16f, 1.06f, 0)), picture.At(new Vector3(2.29f, 1.06f, 0))) > .3f);

@@ -29,23 +29,4 @@ public class WarmingTests
             for (var frame = 0; frame < 3; frame++) Studio.Window.Step();
         }
     }
-
-    [Fact]
-    public void A_shader_with_a_fault_is_named_once()
-    {
-        Studio.Clear(new(0, 1, -5), default);
-        Shader shader = new("#pragma name Test/Faulty\n"
-            + "#ifdef VERTEX\nvoid main() { gl_Position = nonsense; }\n#else\nvoid main() { pixel = vec4(1); }\n#endif\n");
-        Studio.Put(Primitives.Cube, default, Colour.White, shader.Name);
-        List<string> errors = [];
-        Log.Written += Hear;
-        for (var frame = 0; frame < 3; frame++) Studio.Window.Step();
-        Log.Written -= Hear;
-        Assert.StartsWith("The shader \"Test/Faulty\" has a fault", Assert.Single(errors));
-
-        void Hear(LogLine line)
-        {
-            if (line.Kind == LogKind.Error) errors.Add(line.Message);
-        }
-    }
 }
