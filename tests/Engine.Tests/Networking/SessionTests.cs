@@ -12,6 +12,8 @@ public sealed class SessionTests : IDisposable
 
     public SessionTests()
     {
+        // Packets take real time, so a busy machine would otherwise reach the server's time limits before they arrive.
+        Clock.FixedFrameSeconds = 0;
         (host, guest) = Session.Open();
         Session.Until(() => guest.Likenesses().Length == 2);
     }
@@ -20,6 +22,7 @@ public sealed class SessionTests : IDisposable
     {
         host.Owner.DestroyNow();
         guest.Owner.DestroyNow();
+        Clock.FixedFrameSeconds = Clock.FixedDelta;
         Game.Step();
     }
 
@@ -134,6 +137,7 @@ public sealed class SessionTests : IDisposable
         Session.Until(() => guest.Likenesses().Length == 1);
         var third = Session.Join(host);
         Session.Until(() => guest.Likenesses().Length == 2 && third.Likenesses().Length == 2);
+        var farewell = Stopwatch.StartNew();
         third.Stop();
         Session.Until(() => guest.Likenesses().Length == 1);
         Assert.Equal(["left 2"], host.Diary);
@@ -142,6 +146,8 @@ public sealed class SessionTests : IDisposable
         host.Stop();
         Assert.Equal("over", host.Diary[^1]);
         Session.Until(() => guest.Diary.Count == 1);
+        // Without a word of those who leave, the others would notice it only after fifteen seconds.
+        Assert.InRange(farewell.Elapsed.TotalSeconds, 0, 10);
         Assert.False(guest.IsOnline);
         Session.Until(() => guest.Likenesses().Length == 0);
     }
@@ -237,9 +243,9 @@ public sealed class SessionTests : IDisposable
         EventBasedLiteNetListener events = new();
         LiteNetManager mute = new(events);
         var connected = false;
-        var shown = 0;
+        List<ushort> shown = [];
         events.PeerConnectedEvent += _ => connected = true;
-        events.NetworkReceiveEvent += (_, data, _) => shown += data.AvailableBytes;
+        events.NetworkReceiveEvent += (_, data, _) => shown.Add(data.GetUShort());
         mute.Start();
         var peer = mute.Connect("127.0.0.1", host.Port, "")!;
         Session.Until(() =>
@@ -254,7 +260,8 @@ public sealed class SessionTests : IDisposable
         Session.Wait();
         mute.PollEvents();
         mute.Stop();
-        Assert.InRange(shown, 0, 10);
+        // The server repeats its question until it gets an answer.
+        Assert.All(shown, static mark => Assert.Equal(Codecs.Mark<ChallengeMessage>.Value, mark));
         Assert.Equal(2, host.Server!.Connections.Count);
     }
 
@@ -296,10 +303,12 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void A_client_that_confirms_nothing_is_disconnected()
     {
-        // The transport itself would notice only after several seconds.
         Vanish(JoinAsThird());
         for (var i = 0; i < 2000; i++) host.Server!.Connections[^1].Send(new StateMessage(1, new byte[900]));
-        Session.Until(() => host.Server!.Connections.Count == 2);
+        Clock.RealNow += 16;
+        // The transport itself would notice only after as long a real time.
+        Session.Wait();
+        Assert.Equal(2, host.Server!.Connections.Count);
     }
 
     /// <summary>Messages lost during the silence would otherwise be repeated only after as long a wait.</summary>
@@ -365,8 +374,11 @@ public sealed class SessionTests : IDisposable
         Session.Until(() => host.Likenesses().Any(static one => one.Heard.Contains("asked 7")));
         Own(host).Shout(8);
         Session.Until(() => traveller.Likenesses().Any(static one => one.Heard.Contains("shouted 8")));
-        // The host doesn't disconnect him later either.
-        for (var i = 0; i < 5; i++) Session.Wait();
+        // By now he has also answered the question that the host asks at a new address. Otherwise he would be disconnected later.
+        Own(traveller).Ask(9);
+        Session.Until(() => host.Likenesses().Any(static one => one.Heard.Contains("asked 9")));
+        Clock.RealNow += 4;
+        Session.Wait();
         Assert.Empty(traveller.Diary);
         traveller.Owner.DestroyNow();
     }
@@ -381,6 +393,8 @@ public sealed class SessionTests : IDisposable
         var third = JoinAsThird(way.LeadTo(host.Port));
         third.PingInterval = 50;
         way.Move();
+        // He answers in time, but wrongly.
+        Clock.FixedFrameSeconds = Clock.FixedDelta;
         Session.Until(() =>
         {
             third.PollEvents();
