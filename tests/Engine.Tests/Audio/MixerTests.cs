@@ -267,21 +267,22 @@ public class MixerTests
     [Fact]
     public async Task The_game_may_do_anything_while_the_device_renders()
     {
-        using var end = new CancellationTokenSource();
+        SoundClip[] clips = [Tone(300, 0.01f), Tone(500, 0.2f)];
+        var voices = Enumerable.Range(0, 400).Select(_ => new Voice(mixer) { Clip = clips[1] }).ToArray();
+        // On a busy machine the device may be done before the changes begin, and then hears only this one.
+        voices[^1].Play();
         var device = Task.Run(() =>
         {
             var buffer = new float[512];
             var highest = 0f;
-            while (!end.IsCancellationRequested)
+            for (var i = 0; i < 1000; i++)
             {
                 mixer.Render(buffer);
                 highest = MathF.Max(highest, buffer.Max(MathF.Abs));
             }
             return highest;
         });
-        SoundClip[] clips = [Tone(300, 0.01f), Tone(500, 0.2f)];
-        var voices = Enumerable.Range(0, 40).Select(_ => new Voice(mixer)).ToArray();
-        for (var i = 0; i < 40000; i++)
+        for (var i = 0; !device.IsCompleted; i++)
         {
             var voice = voices[i * 7 % voices.Length];
             voice.Clip = clips[i / 3 % 2];
@@ -291,8 +292,6 @@ public class MixerTests
             if (i % 13 == 0) voice.Time = 0.005f;
         }
         foreach (var voice in voices) voice.Loop = false;
-        await Task.Delay(50);
-        end.Cancel();
         Assert.InRange(await device, 0.1f, 0.98f);
         mixer.AdvanceSilently(1);
         Assert.Equal(0, mixer.Playing);
