@@ -107,7 +107,7 @@ public sealed class CrowdTests
         Assert.True(walker.SendTo(new(60, 0, 39.5f)));
         Assert.True(hollow.Within(20, () => walker.HasArrived));
         Assert.True(hollow.Ground.CanStand(walker.At) && walker.At.Y is > 37 and < 39);
-        hollow.Ground.Close(Engine.Navigation.Footprint.Circle(Hollow.North, 12));
+        hollow.Ground.Close(Footprint.Circle(Hollow.North, 12));
         Assert.False(walker.SendTo(hollow.Crowd.Place(Hollow.North)));
         walker.Push(new(0, 0, 100));
         Assert.True(hollow.Ground.HasWay(walker.At, Hollow.South));
@@ -136,7 +136,7 @@ public sealed class CrowdTests
         for (var i = 0; i < 200; i++) hollow.Enter(Hollow.South + new Vector2(dice.Around(40), dice.Around(12)));
         foreach (var one in hollow.Crowd.Walkers)
         {
-            List<Engine.Navigation.Walker> found = [];
+            List<Walker> found = [];
             hollow.Crowd.Find(one.Position, 6, found);
             Assert.Equal(
                 hollow.Crowd.Walkers.Where(other => Vector2.Distance(other.At, one.At) <= 6 + other.Radius).ToHashSet(), [.. found]);
@@ -155,7 +155,6 @@ public sealed class CrowdTests
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    /// <summary>Ten metres of the terrace's edge are a ramp.</summary>
     /// <summary>Thickets that overlap can make a foe slower than the last step of others. If this fails, the whole army stands still.</summary>
     [Fact]
     public void Even_the_slowest_walker_goes_on_and_holds_up_nobody_else()
@@ -167,10 +166,11 @@ public sealed class CrowdTests
         Assert.InRange(slow.At.Y, 10.1f, 11.1f);
     }
 
+    /// <summary>Ten metres of the terrace's edge are a ramp.</summary>
     [Fact]
     public void Nobody_walks_up_a_cliff_or_into_nothing()
     {
-        Engine.Navigation.WalkGround ground = new(default, new(60, 40), static (x, z) =>
+        WalkGround ground = new(default, new(60, 40), static (x, z) =>
             x > 50 ? float.NaN : x is < 10 ? MathF.Max(z - 20, 0) * .25f : z > 24 ? 4 : 0);
         Assert.False(ground.CanStand(new(30, 24)));
         Assert.False(ground.CanStand(new(55, 10)));
