@@ -2,6 +2,7 @@ using Application.Abilities;
 using Application.Commands;
 using Application.Match;
 using Application.Tests.Match;
+using Application.Tests.Support;
 using SharedKernel.Geometry;
 using SharedKernel.Identifiers;
 
@@ -62,7 +63,7 @@ public class AbilityTests
     public void An_ability_without_a_cooldown_is_always_ready_and_none_comes_twice()
     {
         var restless = new AbilityDefinition(Thicket, -5, 0, Thicket);
-        Assert.Equal(0, restless.CooldownSeconds);
+        Assert.Equal([new(Thicket, 0, 0, 0, IsReady: true)], new AbilityCooldownState([restless]).Read(Contexts.Aslan, nowSeconds: 100));
         Assert.Throws<ArgumentException>("definitions", () => new AbilityCooldownState([restless, restless]));
         Assert.Throws<ArgumentOutOfRangeException>(
             "cooldownSeconds", () => new AbilityDefinition(Thicket, double.NaN, 0, Thicket));

@@ -11,7 +11,7 @@ public class AccountScopeTests
     private readonly AccountWorld world = new();
 
     [Fact]
-    public async Task A_player_signs_in_and_is_shown_until_the_scope_ends()
+    public async Task A_player_signs_in_and_is_still_shown_after_the_scope_has_ended()
     {
         var scope = Scope(synchronizeProgress: true);
         var result = await scope.Commands.DispatchAsync(new SignInAccountCommand("a@b", "secret"));

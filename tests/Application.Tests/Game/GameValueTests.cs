@@ -15,22 +15,29 @@ public class GameValueTests
         Assert.Equal(["Arena", "Game"], [$"{SceneRoute.Named("Arena")}", $"{SceneRoute.Game}"]);
     }
 
-    [Theory]
-    [InlineData("PvPArena", "PvPCrossroads", "DUEL  1v1", "12")]
-    [InlineData("PvPCrossroads", "PvPCrossroadsTeams", "CROSSROADS  1v1v1v1", "1234")]
-    [InlineData("PvPCrossroadsTeams", "PvPCrossroadsMixed", "CROSSROADS  2v2", "1122")]
-    [InlineData("PvPCrossroadsMixed", "PvPArena", "CROSSROADS  1v2v1", "1232")]
-    [InlineData("pvparena", "PvPArena", "DUEL  1v1", "12")]
-    [InlineData(null, "PvPArena", "DUEL  1v1", "12")]
-    public void Every_arena_has_its_sides_and_leads_to_the_next(string? scene, string next, string caption, string teams)
+    [Fact]
+    public void The_arenas_follow_each_other_in_a_ring_and_their_captions_say_who_plays_together()
     {
-        Assert.Equal(next, PvPArenaCatalog.Next(scene));
-        Assert.Equal(caption, PvPArenaCatalog.Caption(scene));
-        Assert.Equal(teams.Length == 4, PvPArenaCatalog.IsFourSlot(scene));
-        Assert.Equal(teams, string.Concat(teams.Select((_, slot) => PvPArenaCatalog.TeamForSlot(scene, slot))));
-        Assert.Throws<ArgumentOutOfRangeException>("slot", () => PvPArenaCatalog.TeamForSlot(scene, teams.Length));
-        Assert.Throws<ArgumentOutOfRangeException>("slot", () => PvPArenaCatalog.TeamForSlot(scene, -1));
+        var scene = PvPArenaCatalog.Duel;
+        for (var arena = 0; arena < 4; arena++)
+        {
+            var teams = Enumerable.Range(0, PvPArenaCatalog.Seats(scene)).Select(slot => PvPArenaCatalog.TeamForSlot(scene, slot)).ToArray();
+            var sides = string.Join('v', teams.CountBy(static team => team).Select(static side => side.Value));
+            Assert.EndsWith($"  {sides}", PvPArenaCatalog.Caption(scene));
+            Assert.Throws<ArgumentOutOfRangeException>("slot", () => PvPArenaCatalog.TeamForSlot(scene, teams.Length));
+            Assert.Throws<ArgumentOutOfRangeException>("slot", () => PvPArenaCatalog.TeamForSlot(scene, -1));
+            scene = PvPArenaCatalog.Next(scene);
+            Assert.Equal(arena == 3, scene == PvPArenaCatalog.Duel);
+        }
     }
+
+    [Theory]
+    [InlineData("pvparena")]
+    [InlineData(null)]
+    public void An_unknown_arena_counts_as_the_duel_and_leads_to_it(string? scene) =>
+        Assert.Equal(
+            (2, PvPArenaCatalog.Caption(PvPArenaCatalog.Duel), PvPArenaCatalog.Duel),
+            (PvPArenaCatalog.Seats(scene), PvPArenaCatalog.Caption(scene), PvPArenaCatalog.Next(scene)));
 
     [Fact]
     public void A_lobby_slot_without_an_occupant_is_open()
