@@ -96,10 +96,7 @@ public sealed class CampaignAccountTests : IDisposable
         using Device home = new(service);
         var (width, height) = (Screen.Width, Screen.Height);
         Screen.Resize(1280, 720);
-        CampaignScenes.Register();
-        Game.Load(CampaignScenes.Map);
-        Game.Step();
-        Game.Step();
+        Open(CampaignScenes.Map);
         Find.First<AccountPanel>()!.Open();
         Email().Enter();
         Input.Type(Mail);
@@ -239,10 +236,7 @@ public sealed class CampaignAccountTests : IDisposable
     public void Keys_alone_serve_a_panel_and_nothing_behind_it()
     {
         using Device home = new(service);
-        CampaignScenes.Register();
-        Game.Load(CampaignScenes.Map);
-        Game.Step();
-        Game.Step();
+        Open(CampaignScenes.Map);
         Press("RANKING");
         Press("PvP");
         foreach (var way in (ReadOnlySpan<Key>)[Key.Right, Key.Down, Key.Left, Key.Down, Key.Left])
@@ -478,16 +472,11 @@ public sealed class CampaignAccountTests : IDisposable
     public void A_search_for_players_asks_for_players()
     {
         using Device home = new(service);
-        CampaignScenes.Register();
-        Game.Load(CampaignScenes.Map);
-        Game.Step();
-        Game.Step();
+        Open(CampaignScenes.Map);
         foreach (var (name, players) in new[] { ("RANKING", ""), ("Tayps", ""), ("Search", "false"), ("Players", "true"), ("Search", "true") })
         {
             var before = service.Requests.Count;
-            // What a click awaits continues on this thread only if the click belongs to a frame.
-            Game.Post(Button.All.First(button => button.Name == name).Click);
-            Game.Step();
+            Press(name);
             if (players.Length > 0) Device.Await(() => service.Requests.Count > before);
             Device.Await(() => !service.IsBusy && Button.All.Any(static button => button.Name == "Tayps" && button.IsUsable));
             if (players.Length > 0) Assert.Equal($$"""{"p_search":"","p_players":{{players}}}""", service.Requests[^1].Body);

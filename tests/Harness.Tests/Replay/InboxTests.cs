@@ -61,11 +61,14 @@ public sealed class InboxTests
         var folder = Directory.CreateTempSubdirectory("orvane-replay").FullName;
         var (before, preferences) = (Platform.Current, Preferences.File);
         Platform.Current = new Machine(folder, options);
-        // With a fixed frame time, the replay would wait for this test.
-        Clock.FixedFrameSeconds = 0;
         GameplayReplayBootstrap.Install();
         try
         {
+            // The replay gives a scene three seconds to settle. Most of them pass quickly here.
+            Clock.FixedFrameSeconds = .1f;
+            for (var frame = 0; frame < 25; frame++) Game.Step();
+            // With a fixed frame time, the replay would wait for this test from then on.
+            Clock.FixedFrameSeconds = 0;
             Await(folder, "ready");
             play(folder);
         }

@@ -208,6 +208,26 @@ public sealed class PartyTests : IDisposable
         }, "a rival before the host");
     }
 
+    [Fact]
+    public void A_match_between_the_same_two_follows_a_run()
+    {
+        run.StartCoop(host: true, "");
+        Harden(run.Hero!);
+        Invite();
+        Until(() => seen.Heroes == 2, "a second hero");
+        run.Restart();
+        Until(() => home, "the guest at home");
+        WaveManager.Tune["pvpKills"] = 1;
+        RoguelikeNetworkManager.Ready.Port = (ushort)(port - PvpRules.PortOffset);
+        Find.First<RoguelikeGameController>()!.StartPvp(host: true);
+        Until(static () => PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Live }, "a fight");
+        var (host, rival) = (PvpMatch.Viewer!.Targetable!, Guest().Get<PlayerController>()!.Targetable!);
+        Until(() => PvpMatch.Allows(host, rival), "a rival who can be hurt");
+        MeleeStrike.Strike(host, rival, new(9999));
+        Until(() => winner.Length > 0, "an end on the other side");
+        Assert.Equal(PvpMatch.Mark(PvpMatch.Current!.WinnerSeat), winner);
+    }
+
     /// <summary>Runs an action that opens the way on, and goes through the first open gate into the next arena.</summary>
     private void GoOn(Action take)
     {
@@ -250,26 +270,6 @@ public sealed class PartyTests : IDisposable
         HeroNetwork? found = null;
         Until(() => (found = Find.All<HeroNetwork>().FirstOrDefault(static hero => hero.PlayerId == "guest")) != null, "a second hero");
         return found!;
-    }
-
-    [Fact]
-    public void A_match_between_the_same_two_follows_a_run()
-    {
-        run.StartCoop(host: true, "");
-        Harden(run.Hero!);
-        Invite();
-        Until(() => seen.Heroes == 2, "a second hero");
-        run.Restart();
-        Until(() => home, "the guest at home");
-        WaveManager.Tune["pvpKills"] = 1;
-        RoguelikeNetworkManager.Ready.Port = (ushort)(port - PvpRules.PortOffset);
-        Find.First<RoguelikeGameController>()!.StartPvp(host: true);
-        Until(static () => PvpMatch.Current.OrNull() is { Stage: PvpMatch.Phase.Live }, "a fight");
-        var (host, rival) = (PvpMatch.Viewer!.Targetable!, Guest().Get<PlayerController>()!.Targetable!);
-        Until(() => PvpMatch.Allows(host, rival), "a rival who can be hurt");
-        MeleeStrike.Strike(host, rival, new(9999));
-        Until(() => winner.Length > 0, "an end on the other side");
-        Assert.Equal(PvpMatch.Mark(PvpMatch.Current!.WinnerSeat), winner);
     }
 
     /// <summary>Gives a hero so much health that he survives until the other player has joined.</summary>
