@@ -413,6 +413,46 @@ public sealed class CanvasTests : IDisposable
         Assert.Same(disabled, plate.TemporarySprite);
     }
 
+    /// <summary>A bar of health empties towards the left, and the shadow over a resting ability is swept away as by a clock's hand.</summary>
+    [Theory]
+    [InlineData(ImageFill.Whole, 1, 480, 270)]
+    [InlineData(ImageFill.FromLeft, .25f, 461.25f, 270)]
+    [InlineData(ImageFill.WithTheClock, .25f, 492.5f, 282.5f)]
+    [InlineData(ImageFill.AgainstTheClock, .25f, 467.5f, 282.5f)]
+    public void An_image_can_show_a_quarter_of_itself(ImageFill fill, float share, float x, float y)
+    {
+        var image = Add<Image>(root.Box);
+        image.Box.Place(new(.5f), new(.5f), default, new(100));
+        (image.Sprite, image.Fill, image.Amount) = (new(Texture.White), fill, .25f);
+        Game.Step();
+        var (area, moment) = (0f, Vector2.Zero);
+        var indices = CanvasBatch.Overlay.Indices;
+        for (var i = 0; i < indices.Length; i += 3)
+        {
+            var (a, b, c) = (Corner(indices[i]), Corner(indices[i + 1]), Corner(indices[i + 2]));
+            var size = MathF.Abs((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X)) / 2;
+            (area, moment) = (area + size, moment + size * (a + b + c) / 3);
+        }
+        Assert.Equal(share * 50 * 50, area, 1f);
+        Assert.InRange(Vector2.Distance(new(x, y), moment / area), 0, .1f);
+
+        static Vector2 Corner(int index) => CanvasBatch.Overlay.Vertices[index].Place;
+    }
+
+    [Fact]
+    public void Groups_fade_all_that_is_below_them()
+    {
+        var outer = Add<Image>(root.Box);
+        var inner = Add<Image>(outer.Box);
+        foreach (var image in (Image[])[outer, inner])
+        {
+            image.Box.Place(new(.5f), new(.5f), default, new(100));
+            image.Add<FadeGroup>().Alpha = .5f;
+        }
+        Game.Step();
+        Assert.Equal([128u, 64u], CanvasBatch.Overlay.Vertices.ToArray().Select(static corner => corner.Colour >> 24).Distinct());
+    }
+
     /// <summary>A unit is one pixel here.</summary>
     [Fact]
     public void Equal_lines_are_equally_thick_wherever_they_stand()

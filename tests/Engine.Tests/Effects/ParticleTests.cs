@@ -109,6 +109,24 @@ public sealed class ParticleTests : IDisposable
     }
 
     [Fact]
+    public void A_particle_grows_and_fades_in_the_course_of_its_life()
+    {
+        var camera = new SceneObject("camera", system.Transform).Add<Camera>();
+        camera.Transform.Position = new(0, 0, -10);
+        (system.SizeOverLife, system.ColourOverLife) = (Curve.Line(1, 3), Gradient.Line(Colour.White, Colour.Clear));
+        system.Emit(new Particle { Size = Vector3.One, Colour = Colour.White, Lifetime = 2 });
+        BatchBuffer corners = new();
+        foreach (var (size, alpha) in (ReadOnlySpan<(float, float)>)[(1.5f, .75f), (2, .5f), (2.5f, .25f)])
+        {
+            Step(25);
+            corners.Clear();
+            system.Fill(camera, corners);
+            Assert.Equal(size, Vector3.Distance(corners.Vertices[0].Position, corners.Vertices[1].Position), .1f);
+            Assert.Equal(alpha, corners.Vertices[0].Colour.W, .05f);
+        }
+    }
+
+    [Fact]
     public void A_leaf_rocks_in_the_air_and_comes_to_lie_flat_and_still_in_moving_air()
     {
         var camera = new SceneObject("camera", system.Transform).Add<Camera>();

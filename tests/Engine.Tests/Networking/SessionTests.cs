@@ -50,9 +50,11 @@ public sealed class SessionTests : IDisposable
         Own(host).Names.Add("Borz");
         Session.Until(() => shown.Names.Count == 1);
         Assert.Equal(["most 20", "now 3 to 5 of 20"], shown.Heard);
-        Assert.Equal(["Borz"], shown.Names);
+        // What is set to the value that it had isn't sent again.
         Own(host).Set(5, 20);
-        Session.Wait();
+        Own(host).Names.Add("Zaur");
+        Session.Until(() => shown.Names.Count > 1);
+        Assert.Equal(["Borz", "Zaur"], shown.Names);
         Assert.Equal(2, shown.Heard.Count);
     }
 
