@@ -152,6 +152,12 @@ public class CloudProgressTests
         saves.Schedule();
         Assert.Equal(new(70, 4, [new(AccountWorld.Armour, 5), new(sling, 1)], "Veduchi"), world.Pushed);
         Assert.Equal(world.Pushed, world.Progress);
+
+        // Both devices have spent the same points.
+        world.Cloud = CloudProgressReadResult.Found(new(10, 4));
+        world.Progress = new(0, 4);
+        saves.Schedule();
+        Assert.Equal(0, world.Pushed!.MetaPoints);
     }
 
     [Fact]

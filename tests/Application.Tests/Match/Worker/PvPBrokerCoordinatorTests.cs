@@ -39,6 +39,8 @@ public sealed class PvPBrokerCoordinatorTests : IWorkerProcesses
         Assert.False(Answers(47802, worker.Told.Generation, MatchWorkerState.Idle, from: new(IPAddress.Loopback, 47801)));
         Assert.Empty(broker.TakeAnswers());
         Assert.True(Answers(47802, worker.Told.Generation, MatchWorkerState.Idle));
+        // Nobody can join its second match, which has begun.
+        Assert.True(Answers(47802, worker.Told.Generation, MatchWorkerState.Idle, second: MatchWorkerState.MatchInProgress));
         Assert.NotNull(Assert.Single(broker.TakeAnswers()).Offer);
         Assert.Null(Assert.Single(broker.TakeAnswers()).Offer);
 
@@ -87,10 +89,12 @@ public sealed class PvPBrokerCoordinatorTests : IWorkerProcesses
 
     private void Pass(double seconds) => broker.Update(now += TimeSpan.FromSeconds(seconds));
 
-    private bool Answers(int port, string generation, MatchWorkerState state, IPEndPoint? from = null) => broker.Observe(
+    /// <param name="second">State of the worker's second match, if the answer is about that.</param>
+    private bool Answers(
+        int port, string generation, MatchWorkerState state, IPEndPoint? from = null, MatchWorkerState? second = null) => broker.Observe(
         new(
-            new(new(1), "", "", state, default, 0, 0, 2, -1), "PvPArena", new(new(1), default, default, "ticket"), 7800, port, generation, 0, 2,
-            state),
+            new(new(1), "", "", second ?? state, default, 0, 0, 2, -1), "PvPArena", new(new(1), default, default, "ticket"), 7800, port, generation,
+            second is null ? 0 : 1, 2, state),
         from ?? new(IPAddress.Loopback, port), now);
 
     private sealed class Process(WorkerOptions told) : IWorkerProcess
