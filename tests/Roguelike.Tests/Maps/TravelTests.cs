@@ -87,6 +87,9 @@ public sealed class TravelTests
         Assert.Equal(gate.Target, arenas.Standing!.Value.Node);
         Assert.Equal((true, gate.Target.Tier + 1), (next.IsOpen, next.Target.Tier));
         Assert.Equal(0, Vector3.Distance(gate.Mouth + 2 * PassageLayout.Length * gate.Out, arenas.EntranceWorld), .1f);
+        // The mist over the place that he has reached no longer lifts. It would take that beyond the new gates along.
+        Valley.Pass(240);
+        Assert.True(ArenaVeil.Whole);
 
         ExitGate Open()
         {

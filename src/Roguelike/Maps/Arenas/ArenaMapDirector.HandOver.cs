@@ -92,6 +92,8 @@ public sealed partial class ArenaMapDirector
         if (current == layout) NotifyWorldLife(layout);
         settling = false;
         yield return Wait.RealSeconds(MistHoldSeconds);
+        // A guest whose machine stood still may know the ways out already, and then the mist lies beyond them.
+        if (openWave > 0 || journey is not null) yield break;
         ArenaVeil.Clear(MistClearSeconds);
         Log.Info("[Roguelike] passage: the mist over the next arena clears");
     }

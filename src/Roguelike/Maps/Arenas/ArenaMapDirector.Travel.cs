@@ -38,6 +38,7 @@ public sealed partial class ArenaMapDirector
     {
         // A guest whose machine stood still learns of the ways out of a place before he has got there.
         if (journey is not null) SwapArenas();
+        ArenaVeil.Off();
         if (current is not { } standing) return [];
         var node = RouteTrail.Current;
         if (ExitGate.Live.Count != offers.Count) ReplaceAtOnce(Take(standing.Wave, node, standing.Kind, null, standing.Frame));
