@@ -87,8 +87,8 @@ public static partial class CoopFx
         [Kind.OneEyedTell] = new(0, static sent => UlmarGiant.PlayOneEyedTell(sent.Position, sent.Flags), Note: static _ => "one-eyed tell (relay)"),
         [Kind.Ignite] = new(MostId, static sent =>
         {
-            if (Body(sent).OrNull() is { } victim) Burning.ShowOn(victim, sent.Flags / 10f);
-        }),
+            if (Body(sent).OrNull() is { } victim) Burning.ShowOn(victim, MathF.Max(SecondsLeft(sent, sent.Flags / 10f), 0));
+        }, Weight: 1),
         [Kind.Abrek] = new(MostId, static sent => AbrekAmbusher.OnRelay(sent.Position, (uint)sent.Value, sent.Flags), IsEssential: true),
         [Kind.Reinforcements] = new(9999, static sent => WaveManager.RemotePendingFoes = sent.Number, IsEssential: true),
         [Kind.HostPause] = new(1, static sent => ShowHostPause(sent.Value > .5f), IsEssential: true,
@@ -101,7 +101,7 @@ public static partial class CoopFx
         [Kind.FirePool] = new(20, static sent =>
         {
             FireWard.ShowBurst(sent.Position, sent.Value);
-            HazardPatch.Spawn(sent.Position, sent.Value, 0, Math.Clamp((int)sent.Flags, 1, LongestFire));
+            BurnGround(sent, Math.Clamp((int)sent.Flags, 1, LongestFire));
         }, Weight: 5),
         [Kind.FireRing] = new(30, static sent => FireRingWave.Launch(
             null, sent.Position, sent.Value, FireRingWave.BossSpeed, damage: 0, burn: 0, RoguelikeNetworkManager.HeadStart(sent.Since)), Weight: 20),
@@ -123,8 +123,9 @@ public static partial class CoopFx
         }, IsEssential: true, MinValue: -1),
         [Kind.HeroTell] = new(0, static sent => PlayerController.ShowTell(sent.Position, (HeroTell)sent.Flags), Weight: 5,
             Note: static sent => $"hero tell (relay): {(HeroTell)sent.Flags}"),
-        [Kind.Embers] = new(20, static sent => HazardPatch.Spawn(sent.Position, sent.Value, 0, MathF.Max(sent.Flags, 1) / 10), Weight: 5),
-        [Kind.OathCircle] = new(60, static sent => HearthChainAbility.Draw(sent.Position, sent.Flags / 10f).Destroy(sent.Value), Weight: 10),
+        [Kind.Embers] = new(20, static sent => BurnGround(sent, MathF.Max(sent.Flags, 1) / 10), Weight: 5),
+        [Kind.OathCircle] = new(60, static sent =>
+            HearthChainAbility.Draw(sent.Position, sent.Flags / 10f).Destroy(SecondsLeft(sent, sent.Value)), Weight: 10),
         [Kind.StoneWall] = new(60, StackStones, IsEssential: true),
         [Kind.Leap] = new(MostId, static sent =>
         {
@@ -212,6 +213,17 @@ public static partial class CoopFx
     private static CombatTargetComponent? Body(FxMessage sent) =>
         RoguelikeNetworkManager.Find((uint)sent.Value).OrNull()?.Get<CombatTargetComponent>();
 
+    /// <summary>
+    /// Returns for how many more seconds something lasts. Below 0 it is over, since a guest whose machine stood still hears of it late.
+    /// </summary>
+    /// <param name="seconds">How long it lasts in all.</param>
+    private static float SecondsLeft(FxMessage sent, float seconds) => seconds - RoguelikeNetworkManager.HeldUp(sent.Since);
+
+    private static void BurnGround(FxMessage sent, float seconds)
+    {
+        if (SecondsLeft(sent, seconds) is > 0 and var left) HazardPatch.Spawn(sent.Position, sent.Value, 0, left);
+    }
+
     private static void ShowHit(FxMessage sent)
     {
         var (kind, at, dealt, flags, _) = sent;
@@ -243,7 +255,8 @@ public static partial class CoopFx
         if (sent.Value > 0)
         {
             if (SceneQuery.All<FieldStoneWall>().Length < MostWalls)
-                FieldStonesAbility.Raise(at, sent.Flags * 2, Math.Clamp(sent.Position.Y, 0, WidestWall), sent.Value, 0, null);
+                FieldStonesAbility.Raise(
+                    at, sent.Flags * 2, Math.Clamp(sent.Position.Y, 0, WidestWall), SecondsLeft(sent, sent.Value), 0, null);
             return;
         }
         var fallen = SceneQuery.Nearest<FieldStoneWall>(at, wall => Ground.Distance(wall.Transform.Position, at) < 1);

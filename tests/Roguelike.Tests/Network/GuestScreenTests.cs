@@ -562,6 +562,42 @@ public sealed class GuestScreenTests
         Assert.InRange(shown, 1, frames - HeldUpFrames / 2);
     }
 
+    /// <summary>After a standstill, the ground burnt on for as long as if the fire had just begun, but hurt nobody.</summary>
+    [Theory]
+    [InlineData(HeldUpFrames, true)]
+    [InlineData(90, false)]
+    public void A_fire_of_which_a_guest_hears_late_burns_no_longer_than_on_the_hosts_machine(int late, bool isSeen)
+    {
+        var tape = Record(during: static guest =>
+        {
+            guest.Pass(30);
+            FireWard.Pool(default, radius: 2, damagePerTick: 0, lifetime: 1);
+            guest.Pass(120);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        var wasSeen = false;
+        host.Tell(HoldUp<CoopFx.FxMessage>(tape, late), () => wasSeen |= HazardPatch.Active.Count > 0);
+        RoguelikeNetworkManager.StopSession();
+        Assert.Equal(isSeen, wasSeen);
+    }
+
+    /// <summary>Of a fight's many hits, he isn't shown all that arrive in one frame then.</summary>
+    [Fact]
+    public void A_guest_who_stood_still_sees_that_his_hero_burns()
+    {
+        var tape = Record(during: static guest =>
+        {
+            for (var hits = 0; hits < 100; hits++) CoopFx.Send(CoopFx.Kind.Hit, default, 5);
+            Burning.Ignite(guest.Hero.Get<PlayerController>()!.Targetable!, perSecond: 0, seconds: 3);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        host.Tell(tape, static () => { });
+        Assert.True(Valley.Run.Hero!.Get<Burning>() is { IsBurning: true });
+        RoguelikeNetworkManager.StopSession();
+    }
+
     [Fact]
     public void A_warning_that_comes_late_still_closes_when_its_blow_lands()
     {
