@@ -25,6 +25,9 @@ public sealed class HearthChainAbility : ActiveAbility
 
     private float Radius => 5.5f + .5f * ExtraStacks;
 
+    /// <summary>The radius as other machines are told it, in tenths of a metre.</summary>
+    private byte RadiusTenths => (byte)MathF.Round(10 * Radius);
+
     private float Duration => Lasting(9 + 1.5f * ExtraStacks);
 
     public static float ArmorAt(int level) => MathF.Min(.5f, .3f + .06f * ExtraStacksAt(level));
@@ -47,6 +50,12 @@ public sealed class HearthChainAbility : ActiveAbility
 
     public override bool WantsAutoUse() => !sworn && Hostiles.Count(At, Body, Radius + 1.5f) >= 2;
 
+    /// <summary>Shows the circle of an oath that lasts to a player who has just joined.</summary>
+    public void ShowTo(Connection joiner)
+    {
+        if (sworn) joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.OathCircle, anchor, (float)(expiresAt - Clock.Now), RadiusTenths));
+    }
+
     public override IEnumerator<Wait> Execute()
     {
         anchor = Ground.Flat(At);
@@ -59,8 +68,7 @@ public sealed class HearthChainAbility : ActiveAbility
         JuiceKit.SlamDust(anchor, .7f);
         JuiceKit.PlaySlam(anchor);
         CoopFx.Send(CoopFx.Kind.Slam, anchor);
-        // The radius is sent in tenths of a metre.
-        CoopFx.Send(CoopFx.Kind.OathCircle, anchor, Duration, (byte)MathF.Round(10 * Radius), reliable: true);
+        CoopFx.Send(CoopFx.Kind.OathCircle, anchor, Duration, RadiusTenths, reliable: true);
         Log.Info("[Roguelike] hearth chain sworn");
         yield return Wait.Seconds(.22f);
     }

@@ -6,6 +6,8 @@ using Engine.Graphics;
 using Engine.Input;
 using Engine.Networking;
 using Engine.Numerics;
+using Roguelike.Abilities;
+using Roguelike.Boons;
 using Roguelike.Developer;
 using Roguelike.Feel;
 using Roguelike.Foes;
@@ -355,6 +357,25 @@ public sealed class GuestScreenTests
         host.Tell(tape, static () => { });
         var hero = Valley.Run.Hero!.Targetable!;
         Assert.Equal([false, true], Find.All<ThrallWarrior>().Select(thrall => !hero.IsHostileTo(thrall.Self!.Team)).Order());
+    }
+
+    [Fact]
+    public void A_late_guest_sees_the_circle_of_a_hearth_chain_until_the_oath_is_over()
+    {
+        var tape = Record(static () =>
+        {
+            Valley.Run.Waves!.Hero = null;
+            var hero = Valley.Run.Hero!;
+            hero.Run(((BoonContext)hero).Skill<HearthChainAbility>().Execute());
+            Valley.Pass(5 * 60);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        host.Tell(tape, static () => { });
+        Assert.Equal(11, Find.Named("HearthChainGround")!.Transform.LocalScale.X);
+        Valley.Pass(4 * 60);
+        Assert.Null(Find.Named("HearthChainGround"));
+        RoguelikeNetworkManager.StopSession();
     }
 
     /// <summary>A foe who is freed from between rocks is set down only a few metres away.</summary>
