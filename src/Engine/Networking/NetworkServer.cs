@@ -96,7 +96,7 @@ public sealed partial class NetworkServer
         foreach (var identity in objects.Values)
             if (connection.Sees(identity.Owner.Scene)) connection.Send(new DespawnMessage(identity.NetId));
         connection.Scene = scene;
-        foreach (var identity in objects.Values) Show(identity, connection);
+        ShowAll(connection);
     }
 
     internal bool Start() => transport.Start(session.Port);
@@ -107,7 +107,7 @@ public sealed partial class NetworkServer
         connections.Add(connection);
         connection.Scene = session.SceneFor(connection);
         connection.Send(new TimeMessage(Clock.RealNow));
-        foreach (var identity in objects.Values) Show(identity, connection);
+        ShowAll(connection);
         session.RequestPlayer(connection);
     }
 
@@ -168,6 +168,12 @@ public sealed partial class NetworkServer
         ShowToAll(identity);
         if (identity.IsClient) identity.CallClientStart();
         return identity;
+    }
+
+    /// <summary>Sends a player all objects in the order in which they were made, since one may be fastened to an earlier one.</summary>
+    private void ShowAll(Connection connection)
+    {
+        foreach (var identity in objects.Values.OrderBy(static identity => identity.NetId)) Show(identity, connection);
     }
 
     private void Show(NetworkIdentity identity, Connection connection)

@@ -33,6 +33,8 @@ public sealed class NetworkThrallDressWire : NetworkBehaviour
 
     protected override void OnClientStart()
     {
+        // A thrall who was free before this player joined would hang on the chain of another giant.
+        if (IsReplica && changedSides.Value) Get<ChainBound>().OrNull()?.TakeOffChain();
         // Every machine lets a dead thrall fall, lie and sink by itself, so it no longer follows the host's positions.
         if (IsReplica && Get<HealthComponent>() is { } health) health.OnDeath += () => Get<NetworkTransform>()!.Enabled = false;
     }

@@ -359,6 +359,44 @@ public sealed class GuestScreenTests
         Assert.Equal([false, true], Find.All<ThrallWarrior>().Select(thrall => !hero.IsHostileTo(thrall.Self!.Team)).Order());
     }
 
+    /// <summary>
+    /// He saw no chain if he was told of a thrall before his giant, and a freed one was chained to the next giant on his screen.
+    /// </summary>
+    [Fact]
+    public void A_late_guest_sees_which_thralls_are_chained_to_a_giant()
+    {
+        var tape = Record(static () =>
+        {
+            Valley.Run.Waves!.Hero = null;
+            // The next one to come takes the place of the first in the list of all objects, so he stands there before the giants.
+            var first = Raise(FighterTemplates.Thrall, 8);
+            UlmarGiant fallen = Raise(FighterTemplates.Giant, 14).Get<UlmarGiant>()!, other = Raise(FighterTemplates.Giant, 24).Get<UlmarGiant>()!;
+            first.DestroyNow();
+            Valley.Pass(1);
+            var (driven, freed) = (Raise(FighterTemplates.Thrall, 22).Get<ThrallWarrior>()!, Raise(FighterTemplates.Thrall, 12).Get<ThrallWarrior>()!);
+            driven.SetKind(FoeKind.ChainBound);
+            freed.SetKind(FoeKind.ChainBound);
+            fallen.Self!.Receiver.ForceKillAdministrative();
+            Valley.Pass(60);
+            Assert.Equal((false, true), (driven.HasChangedSides, freed.HasChangedSides));
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        host.Tell(tape, static () => { });
+        Assert.Equal(
+            [(false, true), (true, false)],
+            Find.All<ThrallWarrior>().Select(static thrall => (thrall.HasChangedSides, thrall.Get<GiantChain>() != null)).Order());
+        RoguelikeNetworkManager.StopSession();
+
+        static SceneObject Raise(Template kind, float ahead)
+        {
+            var made = kind.Spawn(ahead * Vector3.UnitZ, Quaternion.Identity);
+            RoguelikeNetworkManager.Share(made, kind);
+            made.Get<Foe>()!.Enabled = false;
+            return made;
+        }
+    }
+
     [Fact]
     public void A_late_guest_sees_the_circle_of_a_hearth_chain_until_the_oath_is_over()
     {

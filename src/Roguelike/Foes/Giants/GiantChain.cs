@@ -67,6 +67,15 @@ public sealed class GiantChain : Component
         Log.Info($"[Roguelike] chain-bound buff off: chain snapped (pooled fx +{ImpactFx.LiveParticles - before})");
     }
 
+    /// <summary>Removes the chain at once.</summary>
+    public void Drop()
+    {
+        if (line != null) line.Destroy();
+        if (aura != null) aura.Owner.Destroy();
+        Destroy();
+        Enabled = false;
+    }
+
     protected override void OnLateUpdate()
     {
         var health = Get<HealthComponent>();
@@ -141,14 +150,6 @@ public sealed class GiantChain : Component
             });
         }
         system.Owner.Destroy(1);
-    }
-
-    private void Drop()
-    {
-        if (line != null) line.Destroy();
-        if (aura != null) aura.Owner.Destroy();
-        Destroy();
-        Enabled = false;
     }
 
     /// <summary>Draws oval links with a bar between them.</summary>

@@ -65,6 +65,13 @@ public sealed class ChainBound : ThrallAbility
         if (range > 0) Thrall.Run(AwaitHook());
     }
 
+    /// <summary>Takes the chain off without a sound, as if he had never worn it.</summary>
+    public void TakeOffChain()
+    {
+        ForgetMaster();
+        if (chain != null) chain.Drop();
+    }
+
     protected override void OnCreate()
     {
         base.OnCreate();
