@@ -261,6 +261,8 @@ public sealed partial class RoguelikeNetworkManager : NetworkManager
                 joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.Embers, fire.Transform.Position, fire.Radius, (byte)(10 * secondsLeft)));
         foreach (var wall in Engine.Find.All<FieldStoneWall>()) wall.ShowTo(joiner);
         foreach (var oath in Engine.Find.All<HearthChainAbility>()) oath.ShowTo(joiner);
+        foreach (var thrall in Engine.Find.All<ThrallWarrior>())
+            if (thrall.HasChangedSides) thrall.LetPass(joiner.Player!);
         if (Engine.Find.First<RoguelikeGameController>() is { State: RunState.Paused })
             joiner.Send(new CoopFx.FxMessage(CoopFx.Kind.HostPause, default, 1, 0));
         RouteNode[] open = [.. ExitGate.Live.Where(static gate => gate.IsOpen).Select(static gate => gate.Node)];

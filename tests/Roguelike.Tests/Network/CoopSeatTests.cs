@@ -386,6 +386,16 @@ public sealed class CoopSeatTests : IDisposable
         }
     }
 
+    /// <summary>Thralls without a foe stand still, and could shut him in.</summary>
+    [Fact]
+    public void A_late_guest_walks_through_thralls_who_have_changed_sides()
+    {
+        var thrall = FighterTemplates.Thrall.Spawn(new(0, 0, 12), Quaternion.Identity).Get<ThrallWarrior>()!;
+        thrall.ChangeSides(Valley.Run.Hero!.Targetable!.Team);
+        using var late = Join("late");
+        Assert.True(thrall.Get<CharacterBody>()!.Ignores(late.Hero.Get<CharacterBody>()!));
+    }
+
     [Fact]
     public void A_guest_hears_his_abilities_and_sees_what_they_leave_on_the_ground()
     {

@@ -116,12 +116,17 @@ public sealed partial class ThrallWarrior : Foe, IDirectionalDefense
         // Only foes have a bar. With it he would pass for one, even after the wave.
         var wounds = Owner.GetInChildren<WoundBar>(includeInactive: true);
         if (wounds != null) wounds.Owner.SetActive(false);
-        // Heroes and kinsmen can walk through such a thrall: without a foe he stands still, and several of them could shut them in.
-        foreach (var friend in (IEnumerable<Component>)[.. SceneQuery.All<PlayerController>(), .. SceneQuery.All<AllyFollower>()])
-        {
-            var friendBody = friend.Get<CharacterBody>();
-            if (friendBody != null && Walker != null) Walker.Ignore(friendBody);
-        }
+        foreach (var friend in (IEnumerable<Component>)[.. SceneQuery.All<PlayerController>(), .. SceneQuery.All<AllyFollower>()]) LetPass(friend);
+    }
+
+    /// <summary>
+    /// Lets a hero or a kinsman walk through a thrall who has changed sides. Without a foe he stands still, and several of them could shut
+    /// them in.
+    /// </summary>
+    internal void LetPass(Component friend)
+    {
+        var friendBody = friend.Get<CharacterBody>();
+        if (friendBody != null && Walker != null) Walker.Ignore(friendBody);
     }
 
     /// <summary>Stops the thrall's current action, with its pose and its announcement.</summary>
