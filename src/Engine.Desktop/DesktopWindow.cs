@@ -7,7 +7,10 @@ using static SDL.SDL3;
 
 namespace Engine.Desktop;
 
-/// <summary>The program's window with everything that draws into it. Only one exists at a time, on the main thread.</summary>
+/// <summary>
+/// The program's window with everything that draws into it, on the main thread. A process can open only one, since meshes, textures
+/// and shaders stay bound to it.
+/// </summary>
 public sealed unsafe partial class DesktopWindow : IDisposable
 {
     private const string Offscreen = "offscreen";
@@ -24,6 +27,8 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     private const SDL_WindowFlags Flags =
         SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
 
+    private static bool wasOpened;
+
     private readonly SDL_Window* window;
     private readonly SDL_GLContextState* context;
     private readonly GraphicsDevice device;
@@ -31,8 +36,11 @@ public sealed unsafe partial class DesktopWindow : IDisposable
 
     /// <param name="offscreen">Draws without any display, as the environment variable SDL_VIDEO_DRIVER=offscreen does, too.</param>
     /// <exception cref="GraphicsException">There is no display or no OpenGL 3.3.</exception>
+    /// <exception cref="InvalidOperationException">This process has already opened a window.</exception>
     public DesktopWindow(string title, int width, int height, bool offscreen = false)
     {
+        // What the first one has drawn would call its OpenGL, which may be unloaded by now, and the process would crash.
+        if (wasOpened) throw new InvalidOperationException("A process can open only one window, and this one already has.");
         // Without this the task list and the sound mixer show the name of the program that runs the game.
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, Offscreen, SDL_HintPriority.SDL_HINT_OVERRIDE);
@@ -57,6 +65,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
                 $"The game needs OpenGL 3.3, which this graphics driver doesn't offer ({reason})"
                 + (OperatingSystem.IsLinux() ? "; set LIBGL_ALWAYS_SOFTWARE=1 to let the processor draw instead." : "."));
         }
+        wasOpened = true;
         if (!this.offscreen) MakeRoomForFrame();
         Measure();
         UpdateFrameRate();
