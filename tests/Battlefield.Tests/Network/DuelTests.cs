@@ -96,10 +96,13 @@ public sealed class DuelTests : IDisposable
         Hand.ActivateBuff(buffs.AvailableBuffs[0]);
         var goal = guest.Villages[0].Get<WarriorDestination>()!.Position;
         Game.StepUntil(async () => await Hand.DispatchMatchCommand(new ActivateAbilityCommand(AbilityCatalog.Thicket.Id, goal.ToTarget())));
+        // Messages take real time. In even frames of the usual length, a busy machine would take too many of them meanwhile.
+        Clock.FixedFrameSeconds = .001f;
         var usedAt = Clock.RealNow;
         Until(() => guest.Owner.Scene.Roots.ToArray().Select(static root => root.Get<SeatWire>())
             .Any(static seat => seat != null && seat.Identity.IsMine && seat.Cooldowns.Any(static ability => !ability.IsReady)));
         Assert.InRange(Clock.RealNow - usedAt, 0, .2);
+        Clock.FixedFrameSeconds = Field.Frame;
         Until(() => buffs.IsBuffActive(buffs.AvailableBuffs[0]) && guest.Owner.Scene.First<ModifierRegionComponent>() != null);
         Assert.Equal(mine.GetCurrentCost(mine.AvailableBuffs[0]), buffs.GetCurrentCost(buffs.AvailableBuffs[0]));
         var (there, here) = (host.Owner.Scene.First<ModifierRegionComponent>()!, guest.Owner.Scene.First<ModifierRegionComponent>()!);
