@@ -61,6 +61,7 @@ public sealed partial class PointerTests : IDisposable
         Lift(1, Free);
         Touch(3, Free + new Vector2(461, 0));
         Assert.InRange(MathF.Abs(view.ZoomLevel - before), 0, .1f);
+        foreach (var finger in (ReadOnlySpan<int>)[2, 3]) Lift(finger, Free);
     }
 
     [Fact]
