@@ -213,17 +213,22 @@ public sealed class CameraTests : IDisposable
 
         float Way(int framesPerSecond)
         {
-            meadow.Pass(1);
-            camera.Shake(.3f, .5f);
-            Clock.FixedFrameSeconds = 1f / framesPerSecond;
-            var (way, at) = (0f, camera.Transform.Position);
-            for (var frame = 0; frame < framesPerSecond / 2; frame++)
+            var way = 0f;
+            // The directions are drawn, so a single shake may be a long one.
+            for (var shake = 0; shake < 10; shake++)
             {
-                Game.Step();
-                way += Vector3.Distance(at, camera.Transform.Position);
-                at = camera.Transform.Position;
+                meadow.Pass(1);
+                camera.Shake(.3f, .5f);
+                Clock.FixedFrameSeconds = 1f / framesPerSecond;
+                var at = camera.Transform.Position;
+                for (var frame = 0; frame < framesPerSecond / 2; frame++)
+                {
+                    Game.Step();
+                    way += Vector3.Distance(at, camera.Transform.Position);
+                    at = camera.Transform.Position;
+                }
+                Clock.FixedFrameSeconds = 1 / 60f;
             }
-            Clock.FixedFrameSeconds = 1 / 60f;
             return way;
         }
     }
