@@ -63,12 +63,16 @@ public sealed class VoiceTests : FeelScene
     [InlineData(-1e6f)]
     public void No_sound_that_a_host_sends_plays_for_ever_or_drowns_the_others(float charged)
     {
+        // Other tests may have loaded the sounds of the game, which are then heard as well.
+        var usual = JuiceKit.Clips["heavyThumpClip"];
         JuiceKit.Clips["heavyThumpClip"] = [new("thump", new float[SoundClip.Rate])];
         JuiceKit.Play(SharedSound.HeavyBlow, default, charged);
-        Assert.InRange(Assert.Single(Engine.Find.All<AudioSource>(), static voice => voice.IsPlaying).Volume, 0, 1);
+        JuiceKit.Clips["heavyThumpClip"] = usual;
+        Assert.InRange(Assert.Single(Engine.Find.All<AudioSource>(), IsThump).Volume, 0, 1);
         Pass(3);
-        Assert.DoesNotContain(Engine.Find.All<AudioSource>(), static voice => voice.IsPlaying);
-        JuiceKit.Clips["heavyThumpClip"] = [];
+        Assert.DoesNotContain(Engine.Find.All<AudioSource>(), IsThump);
+
+        static bool IsThump(AudioSource voice) => voice.IsPlaying && voice.Clip?.Name == "thump";
     }
 
     private static AudioSource? Play(int priority, float seconds = 1) =>
