@@ -187,13 +187,13 @@ public static class Axeman
             Pass(.826f, Ready with
             {
                 Back = new(14, -42, 6), Look = new(4, -12, 0),
-                RightHand = new HandPlace(-.72f, -.05f, .70f, .90f).Pointing(-.95f, -.05f, .20f).Cutting(-.2f, 0, -1)
+                RightHand = new HandPlace(-.55f, .08f, .82f, .95f).Pointing(-.95f, -.05f, .20f).Cutting(-.2f, 0, -1)
                     .Bent(.3f, -.7f, .6f),
             }),
             End(.913f, Ready with
             {
                 Back = new(12, -50, 7), Look = new(4, -14, 0),
-                RightHand = new HandPlace(-.85f, -.02f, .42f, .78f).Pointing(-.75f, -.10f, -.60f).Cutting(.6f, 0, -.8f)
+                RightHand = new HandPlace(-.58f, .22f, .78f, .93f).Pointing(-.75f, -.10f, -.60f).Cutting(.6f, 0, -.8f)
                     .Bent(.2f, -.7f, .7f),
             })),
         Moves.Whirl(Ready, Ready with { Back = new(14, -30, 4) }, low: .03f, Shield),
