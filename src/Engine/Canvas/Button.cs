@@ -125,7 +125,8 @@ public sealed class Button : Component, IPointerTarget
     /// Called when the button does something else from now on, such as undoing what it has just done. The second of two quick presses then
     /// doesn't count, while all other buttons go on as before.
     /// </summary>
-    public void ChangeMeaning() => changedAt = Clock.RealNow;
+    /// <param name="asChosen">Whether the player himself has chosen what it does now, so that his next press counts at once.</param>
+    public void ChangeMeaning(bool asChosen = false) => changedAt = asChosen ? double.NegativeInfinity : Clock.RealNow;
 
     public void Click()
     {

@@ -104,6 +104,24 @@ public sealed class CampaignScreenTests
             .GetAllInChildren<Label>().First(static label => label.Name == "Name").Text;
     }
 
+    /// <summary>The second of two quick presses takes no rare point, but whoever has selected another upgrade meanwhile means that one.</summary>
+    [Theory]
+    [InlineData(false, 1), InlineData(true, 0)]
+    public void A_quick_player_buys_another_upgrade_at_once(bool selects, int conquestPoints)
+    {
+        _ = new Field();
+        CampaignScenes.Register();
+        (PlayerRecord.Instance.MetaPoints, PlayerRecord.Instance.ConquestPoints) = (10, 1);
+        Game.Load(CampaignScenes.Upgrades);
+        Pass(60);
+        Press(GamepadMap.A);
+        Press(GamepadMap.A);
+        Assert.Equal((0, 1), (PlayerRecord.Instance.MetaPoints, PlayerRecord.Instance.ConquestPoints));
+        if (selects) Button.All.First(static button => button.Name == "towerHealth").Click();
+        Press(GamepadMap.A);
+        Assert.Equal(conquestPoints, PlayerRecord.Instance.ConquestPoints);
+    }
+
     [Theory]
     [InlineData(1280, 720, false), InlineData(780, 360, true), InlineData(360, 780, true)]
     public void The_upgrade_that_is_selected_can_be_seen_at_once(int width, int height, bool mobile)

@@ -174,7 +174,8 @@ public sealed class UpgradeScreen
         requirement.Colour = StoneBronzeUiTheme.MutedInk;
 
         // A player who buys one level after another must see that the next one takes a rare point.
-        if (payment == UpgradePayment.Conquest && shown == (selected, UpgradePayment.Meta)) purchase.ChangeMeaning();
+        if (selected != shown.Upgrade) purchase.ChangeMeaning(asChosen: true);
+        else if (payment == UpgradePayment.Conquest && shown.Payment == UpgradePayment.Meta) purchase.ChangeMeaning();
         shown = (selected, payment);
         purchase.Interactable = payment != UpgradePayment.Unavailable;
         purchase.Dress(PlateKind.Primary, 1.1f);
