@@ -161,7 +161,7 @@ public static class CoopSeats
             // A player who left while he was fallen lies there again, unless a wave has been cleared since, which has raised the
             // others.
             var healthLeft = record.Health > 0 ? record.Health : WavesCleared > record.WavesCleared ? health.MaxHealth / 2 : 0;
-            controller.RestoreHealth(MathF.Min(healthLeft, health.MaxHealth));
+            health.Restore(healthLeft, health.MaxHealth);
         }
         if (Find.First<RewardChest>() is { } hoard) hoard.OfferAgain(record.Body, controller);
         Log.Info($"[Roguelike] coop rejoin restored: {hero.Name} colour={hero.Colour} {record}");

@@ -17,7 +17,10 @@ public sealed class NetworkHealthWire : NetworkBehaviour
         });
         currentHealth = Share(0f, (_, current) =>
         {
-            if (health != null) health.SetCurrentAndMaxHealth(current, maxHealth!.Value);
+            if (health == null) return;
+            // A player who comes back gets his earlier health in the moment in which he is seated.
+            if (Get<HeroNetwork>() is { IsSeated: false }) health.Restore(current, maxHealth!.Value);
+            else health.SetCurrentAndMaxHealth(current, maxHealth!.Value);
         });
     }
 

@@ -147,6 +147,54 @@ public sealed class GuestViewTests
         Assert.DoesNotContain(0, shown);
     }
 
+    /// <summary>He doubled up, turned red and cried, though nobody had struck him.</summary>
+    [Theory]
+    [InlineData(40)]
+    [InlineData(0)]
+    public void A_player_who_comes_back_with_the_health_he_had_is_not_wounded(float health)
+    {
+        List<FarMachine.Heard> tape = [];
+        Dictionary<HealthComponent, float> lost = [];
+        using (Valley valley = new())
+        {
+            Valley.Host();
+            Valley.Run.Waves!.Hero = null;
+            using (FarMachine guest = new())
+            {
+                Seat(guest);
+                guest.Hero.Get<HealthComponent>()!.SetCurrentAndMaxHealth(health, 100);
+            }
+            using FarMachine back = new(tape);
+            back.Pass(5);
+            WatchHeroes();
+            Seat(back);
+            Assert.Equal(health, back.Hero.Get<HealthComponent>()!.CurrentHealth);
+            back.Pass(5);
+        }
+        using Valley seen = new();
+        using FarHost host = new();
+        host.Tell(tape, WatchHeroes);
+        Assert.Contains(Find.All<HeroNetwork>(), hero => hero.Get<HealthComponent>()!.CurrentHealth == health);
+        Assert.All(lost.Values, static wound => Assert.Equal(0, wound));
+
+        static void Seat(FarMachine guest)
+        {
+            guest.Hero.PlayerId = "Borz";
+            CoopSeats.Seat(guest.Hero);
+        }
+
+        void WatchHeroes()
+        {
+            foreach (var hero in Find.All<HeroNetwork>())
+            {
+                var body = hero.Get<HealthComponent>()!;
+                if (!lost.TryAdd(body, 0)) continue;
+                WoundWatch wounds = new(body);
+                body.OnHealthChanged += _ => lost[body] += MathF.Max(wounds.Look(body), 0);
+            }
+        }
+    }
+
     /// <summary>The party plays on, and the player can rejoin it.</summary>
     [Fact]
     public void A_broken_connection_isnt_reported_as_a_host_who_left()

@@ -55,14 +55,6 @@ public sealed partial class PlayerController
         if (Health != null && !Health.IsDead) Health.Heal(health);
     }
 
-    /// <summary>Gives the hero the health that he had when his player left. What he lacks is no new wound.</summary>
-    public void RestoreHealth(float health)
-    {
-        // Compared with nothing, no health is lost.
-        wounds = default;
-        Health!.SetCurrentAndMaxHealth(health, Health.MaxHealth);
-    }
-
     private void HandleHealthChanged(float current)
     {
         if (current > 0 && downed) StandUp(current);

@@ -87,6 +87,15 @@ public sealed class HealthComponent : Component, IHealthReadModelSource
         calls.Finish();
     }
 
+    /// <summary>Gives the object the health that it had earlier. What it lacks is no new wound to any <see cref="WoundWatch"/>.</summary>
+    public void Restore(float current, float max)
+    {
+        // A changed maximum is never taken for a wound.
+        var whole = MathF.Max(current, 1);
+        SetCurrentAndMaxHealth(whole, whole);
+        SetCurrentAndMaxHealth(current, max);
+    }
+
     public void ResetToFull()
     {
         var change = Binding.ResetToFull();
