@@ -13,8 +13,8 @@ public sealed partial class FighterView
     /// <summary>Seconds at the end of that time in which the body sinks into the ground.</summary>
     private const float SinkSeconds = .8f;
 
-    /// <summary>Depth to which it sinks, as a share of the fighter's height. A smaller one would leave the back of a giant above the ground.</summary>
-    private const float SinkShare = .4f;
+    /// <summary>Depth to which it sinks, as a share of the fighter's height. A smaller one would leave a boss's cloth above the ground.</summary>
+    private const float SinkShare = .5f;
 
     /// <summary>Time of the army's clock, <see cref="ArmyView.Now"/>.</summary>
     private double diedAt;
