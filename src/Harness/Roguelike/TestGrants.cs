@@ -13,7 +13,7 @@ internal static class TestGrants
     public static void Apply(RunDriver driver, PlayerController hero)
     {
         var words = SettingValues.Split(Switches.Grant.Word);
-        var (stats, health) = (hero.Stats!, hero.Health!);
+        var (stats, health) = (hero.Stats, hero.Health!);
         if (words.Contains("whirlwind"))
         {
             stats.HasWhirlwind = true;
@@ -62,7 +62,7 @@ internal static class TestGrants
     /// <summary>Gives a guest who joins a party his strength and boons.</summary>
     public static void GiveGuest(RunDriver driver, PlayerController hero)
     {
-        if (SettingValues.Split(Switches.Grant.Word).Contains("mighty")) GrantMighty(driver, hero, hero.Stats!, hero.Health!);
+        if (SettingValues.Split(Switches.Grant.Word).Contains("mighty")) GrantMighty(driver, hero, hero.Stats, hero.Health!);
         GiveBoons(driver, hero);
     }
 

@@ -188,7 +188,7 @@ internal sealed class PartyAccount
         if (!isKnown) return;
         // While a hero is down, his player's view isn't sent to the host.
         if (!hero.IsDead) Add($"{Own}{name}, view", WithTolerance(Ground.Toward(hero.CameraYaw) * 10, 1));
-        Add($"{Own}{name}, boons", string.Join(", ", hero.Stats!.Acquired));
+        Add($"{Own}{name}, boons", string.Join(", ", hero.Stats.Acquired));
         Add($"{Own}{name}, abilities", string.Join(", ", Enumerable.Range(0, AbilityBar.SlotCount).Select(slot => hero.AbilityName(slot))));
     }
 }

@@ -53,8 +53,8 @@ public sealed partial class HeroNetwork
     /// <summary>Records a boon, within the limits of what a real run gives.</summary>
     private void Note(string boon)
     {
-        if (controller.Stats.OrNull() is { Acquired.Count: < MostBoons } stats)
-            stats.RecordModifier(boon.Length > LongestName ? boon[..LongestName] : boon);
+        if (controller.Stats.Acquired.Count < MostBoons)
+            controller.Stats.RecordModifier(boon.Length > LongestName ? boon[..LongestName] : boon);
     }
 
     private static void TakeStones(int haul)

@@ -161,7 +161,7 @@ public sealed partial class HeroNetwork : NetworkBehaviour
         if (draws != aimSince.Value >= 0)
         {
             aimSince.Value = draws ? Identity.Session!.Time : -1;
-            aimSpeed.Value = controller.Stats != null ? controller.Stats.AttackSpeedMultiplier : 1;
+            aimSpeed.Value = controller.Stats.AttackSpeedMultiplier;
         }
         aimTargetNetId.Value = RoguelikeNetworkManager.IdOf(controller.AimTarget);
         if (controller.Abilities.OrNull() is not { } bar) return;

@@ -93,7 +93,7 @@ public sealed class PartyTests : IDisposable
         Assert.Equal(1, run.Hero.Get<CoopRunStats>()!.Revives);
 
         ClearWave();
-        var boons = hero.Stats!.Acquired.Count;
+        var boons = hero.Stats.Acquired.Count;
         RewardChest.OnChoicesOffered += Pick;
         Until(() => Find.First<RewardChest>() is { Claimed: true }, "a pick of each");
         RewardChest.OnChoicesOffered -= Pick;
@@ -176,7 +176,7 @@ public sealed class PartyTests : IDisposable
         Until(() => seen.Z > 5 && Math.Abs(seen.Health - (health - 26)) < 1, "a throw");
 
         Face();
-        var pace = rival.Stats!.MoveSpeedMultiplier;
+        var pace = rival.Stats.MoveSpeedMultiplier;
         host.Run(host.Add<KortaliAbility>().Execute());
         Assert.Equal(.5f * pace, rival.Stats.MoveSpeedMultiplier, 3);
         host.Add<TurpalChallengeAbility>();

@@ -56,7 +56,7 @@ public sealed class AbilityTests : IDisposable
     public void A_scattered_shot_hits_as_many_foes_as_it_has_arrows(int foes, int hit)
     {
         field.Hero.SetClass(HeroClass.Bowman);
-        field.Hero.Stats!.CritChance = 0;
+        field.Hero.Stats.CritChance = 0;
         var thralls = Row(foes, z: 9);
         var behind = field.Dummy(new(0, 0, -40), 1000);
         Use("scatter_shot", 2);

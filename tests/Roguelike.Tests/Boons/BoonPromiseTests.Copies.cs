@@ -229,7 +229,7 @@ public sealed partial class BoonPromiseTests
 
     private static float CriticalHits(Field field) => Enumerable.Range(0, 2000).Count(_ =>
     {
-        field.Hero.Stats!.RollDamage(10, forceCrit: false, out var crit);
+        field.Hero.Stats.RollDamage(10, forceCrit: false, out var crit);
         return crit;
     });
 

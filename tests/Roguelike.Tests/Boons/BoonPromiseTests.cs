@@ -110,7 +110,7 @@ public sealed partial class BoonPromiseTests
         new("cliff_breaker", UseAbility, 7) { Held = "mountain_leap", Place = static field => field.Dummy(new(0, 0, 12), 1e6f) },
         // It adds 15 % of the speed without smoke, which is a fifth higher already.
         new("soft_ichigi", HiddenStride, 1.35f / 1.2f) { Class = HeroClass.Abrek, NotOnCard = true },
-        new("whetstone", static field => 1 + field.Hero.Stats!.CritChance, 1.1f),
+        new("whetstone", static field => 1 + field.Hero.Stats.CritChance, 1.1f),
         new("steady_draw", AttackPace, 1.2f) { Class = HeroClass.Bowman },
         new("quick_hands", AttackPace, 1.25f),
         new("wolf_blood", AttackPace, 1.12f) { First = static field => Kill(field, 1) },

@@ -194,7 +194,7 @@ public sealed class AmbusherTests
         using Field field = new();
         var (_, target) = Stalk(field);
         field.Await(() => AbrekAmbusher.Pinning == target);
-        field.Hero.Stats!.HasSecondWind = field.Hero.Stats.SecondWindCharged = true;
+        field.Hero.Stats.HasSecondWind = field.Hero.Stats.SecondWindCharged = true;
         field.Hero.Health!.SetCurrentAndMaxHealth(2, 100);
         field.Pass(3);
         Assert.Equal(1, field.Hero.Health.CurrentHealth);

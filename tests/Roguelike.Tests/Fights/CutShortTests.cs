@@ -123,7 +123,7 @@ public sealed class CutShortTests
     public void Being_saved_from_death_is_no_wound()
     {
         using Field field = new();
-        field.Hero.Stats!.HasSecondWind = field.Hero.Stats.SecondWindCharged = true;
+        field.Hero.Stats.HasSecondWind = field.Hero.Stats.SecondWindCharged = true;
         var wounds = 0;
         field.Hero.Events.Wounded += _ => wounds++;
         Slay(field.Hero);
@@ -140,7 +140,7 @@ public sealed class CutShortTests
     {
         using Field field = new();
         var health = field.Hero.Health!;
-        field.Hero.Stats!.HasSecondWind = field.Hero.Stats.SecondWindCharged = true;
+        field.Hero.Stats.HasSecondWind = field.Hero.Stats.SecondWindCharged = true;
         health.SetCurrentAndMaxHealth(10, 100);
         FireWard.Pool(field.Home, 3, damagePerTick: 8, lifetime: 20);
         field.Await(() => !field.Hero.Stats.SecondWindCharged);
@@ -176,7 +176,7 @@ public sealed class CutShortTests
     {
         using Field field = new(HeroClass.Bowman);
         var hero = field.Hero;
-        hero.Stats!.LifestealFraction = how == "his arrow drinks blood" ? 1 : 0;
+        hero.Stats.LifestealFraction = how == "his arrow drinks blood" ? 1 : 0;
         if (how == "his arrow settles a debt") hero.Add<BloodDebtSkill>();
         if (how == "a father is named") hero.Add<SevenFathersSkill>();
         var victim = field.Dummy(new(0, 0, 8), 1).Health!;
@@ -241,7 +241,7 @@ public sealed class CutShortTests
     {
         using Field field = new();
         var hero = field.Hero;
-        hero.Stats!.HasSecondWind = hero.Stats.SecondWindCharged = true;
+        hero.Stats.HasSecondWind = hero.Stats.SecondWindCharged = true;
         if (afterBlow) Slay(hero);
         if (killer == "fire") Burning.Ignite(hero.Targetable!, 60, 8);
         else BleedEffect.Apply(hero.Targetable, 60, 8);

@@ -32,7 +32,7 @@ internal sealed class Field : IDisposable
         Hero.Transform.Position = Home;
         Game.Step();
         Hero.SetClass(heroClass);
-        Hero.Stats!.CritChance = 0;
+        Hero.Stats.CritChance = 0;
         Pass(.2f);
     }
 

@@ -104,7 +104,7 @@ public sealed class HeroTests
     public void Rolls_cost_charges(int charges, int rolls)
     {
         using Field field = new();
-        field.Hero.Stats!.DodgeCharges = charges;
+        field.Hero.Stats.DodgeCharges = charges;
         var rolled = 0;
         field.Hero.OnDodge += () => rolled++;
         for (var press = 0; press < 3; press++)
@@ -308,7 +308,7 @@ public sealed class HeroTests
         static (float Struck, float Behind) Shoot(float held)
         {
             using Field field = new(HeroClass.Bowman);
-            field.Hero.Stats!.ArrowPierce = true;
+            field.Hero.Stats.ArrowPierce = true;
             Foes.ThrallWarrior[] foes = [field.Dummy(new(0, 0, 7), 1000), field.Dummy(new(0, 0, 10), 1000)];
             field.Buttons.Press(new() { LightAttack = held == 0, HeavyAttack = held > 0 });
             field.Buttons.Hold(held > 0);

@@ -28,7 +28,7 @@ public sealed class TwoAtOnceTests
         },
         ["he cheats death"] = static field =>
         {
-            field.Hero.Stats!.ReviveCharges = 1;
+            field.Hero.Stats.ReviveCharges = 1;
             Strike(field.Hero, 1e5f);
         },
         ["he burns"] = static field => Burning.Ignite(field.Hero.Targetable!, 2, 2),
@@ -124,7 +124,7 @@ public sealed class TwoAtOnceTests
     {
         field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
         // Oaths and duels end sooner this way.
-        field.Hero.Stats!.AbilityDurationMultiplier = .25f;
+        field.Hero.Stats.AbilityDurationMultiplier = .25f;
         foreach (var place in (Vector3[])[new(0, 0, 1.9f), new(2.5f, 0, 2), new(0, 0, 7)]) field.Dummy(place, 5000);
         return Measures(field.Hero);
     }

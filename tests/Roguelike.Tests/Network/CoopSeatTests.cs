@@ -119,7 +119,7 @@ public sealed class CoopSeatTests : IDisposable
         using (var first = Join("Borz"))
         {
             var hero = first.Hero.Get<PlayerController>()!;
-            hero.Stats!.ReviveCharges = 1;
+            hero.Stats.ReviveCharges = 1;
             RewardChoice.From(BoonCatalog.ById("kinzhal_edge")!).Grant(hero);
             Fall(hero);
             Assert.False(hero.Health!.IsDead);
@@ -128,9 +128,9 @@ public sealed class CoopSeatTests : IDisposable
             Fall(hero);
             Assert.True(hero.Health!.IsDead);
         }
-        using var second = Join("Borz", static hero => hero.Stats!.ReviveCharges = 1);
+        using var second = Join("Borz", static hero => hero.Stats.ReviveCharges = 1);
         var back = second.Hero.Get<PlayerController>()!;
-        Assert.Equal((true, 0), (back.Health!.IsDead, back.Stats!.ReviveCharges));
+        Assert.Equal((true, 0), (back.Health!.IsDead, back.Stats.ReviveCharges));
         Assert.Equal(["kinzhal_edge"], BoonInventory.For(back.Owner).Claimed.Select(static boon => boon.Id));
     }
 
@@ -175,7 +175,7 @@ public sealed class CoopSeatTests : IDisposable
         Assert.Equal((before, haul), (Of(second.Hero.Get<PlayerController>()!), Valley.Run.StonesHaul));
 
         static (float, float) Of(PlayerController hero) =>
-            (hero.Stats!.DamageMultiplier * hero.Events.DamageScaleFor(hero.Targetable!), hero.Health!.MaxHealth);
+            (hero.Stats.DamageMultiplier * hero.Events.DamageScaleFor(hero.Targetable!), hero.Health!.MaxHealth);
 
         static void Slay(PlayerController hero, int thralls)
         {
@@ -191,7 +191,7 @@ public sealed class CoopSeatTests : IDisposable
     {
         using FarMachine guest = Join("Borz"), fallen = Join("friend");
         Fall(fallen.Hero.Get<PlayerController>()!);
-        Valley.Run.Hero!.Stats!.SkipsWaveHealing = true;
+        Valley.Run.Hero!.Stats.SkipsWaveHealing = true;
         List<string> hostReads = [], guestReads = [];
         NewsFeed.Announced += Read;
         Connection.MessagePassed += Note;

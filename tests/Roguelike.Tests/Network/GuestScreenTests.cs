@@ -715,7 +715,7 @@ public sealed class GuestScreenTests
         guest.Say(joining!.Value with { Id = guest.Hero.Identity.NetId });
         guest.Until(() => guest.Hero.IsSeated);
         var hero = guest.Hero.Get<PlayerController>()!;
-        Assert.Equal((HeroClass.Axeman, 2), (hero.Class, hero.Stats!.DamageMultiplier / Valley.Run.Hero!.Stats!.DamageMultiplier));
+        Assert.Equal((HeroClass.Axeman, 2), (hero.Class, hero.Stats.DamageMultiplier / Valley.Run.Hero!.Stats.DamageMultiplier));
 
         void Note(PassingMessage message)
         {

@@ -132,7 +132,7 @@ public sealed class GuestViewTests
             using (FarMachine guest = new(tape))
             {
                 var hero = guest.Hero.Get<PlayerController>()!;
-                hero.Stats!.ReviveCharges = 1;
+                hero.Stats.ReviveCharges = 1;
                 hero.Targetable!.Receiver.ApplyDamage(new(1e4f, canEvade: false));
                 guest.Pass(5);
                 left = hero.Health!.CurrentHealth;

@@ -57,13 +57,13 @@ public sealed class GuestWaveTests : IDisposable
                 });
                 ArenaMapDirector.MoveBody(hero, RewardChest.Waiting!.Transform.Position, Quaternion.Identity);
                 guest.Until(() => offer.Labels is not null);
-                Assert.Empty(hero.Stats!.Acquired);
+                Assert.Empty(hero.Stats.Acquired);
                 guest.Say(new CoopBoons.PickMessage(offer.ChestNetId, 1));
                 guest.Until(() => hero.Stats.Acquired.Count > 0);
                 guest.Pass(30);
                 granted = [.. hero.Stats.Acquired];
                 // The host chooses for himself.
-                Assert.Empty(own.Stats!.Acquired);
+                Assert.Empty(own.Stats.Acquired);
             }
         }
         Assert.Equal([offer.Labels[1]], granted);
@@ -87,7 +87,7 @@ public sealed class GuestWaveTests : IDisposable
                 || line.Contains("unsealed", StringComparison.Ordinal)));
         // The page with the cards goes when the host has confirmed the choice.
         Assert.True(shown > 0 && !IsChoosing());
-        Assert.Equal(granted, Valley.Run.Hero!.Stats!.Acquired);
+        Assert.Equal(granted, Valley.Run.Hero!.Stats.Acquired);
         Assert.Equal(1, Valley.Run.CurrentWave);
 
         host.Tell([FarMachine.Heard.Of(offer)], static () => { });

@@ -60,7 +60,7 @@ public sealed class PvpMatchTests : IDisposable
         Match.Enlist(second, 1, BossTrial.Parse("yakh:1"));
         Pass(.1f);
         Assert.Equal(PvpMatch.Phase.Live, Match.Stage);
-        Assert.Single(second.Stats!.Acquired);
+        Assert.Single(second.Stats.Acquired);
         Assert.True((first.Transform.Position - second.Transform.Position).Length() > 8);
 
         Assert.Equal(0, Strike(20));
@@ -94,7 +94,7 @@ public sealed class PvpMatchTests : IDisposable
         Match.Enlist(second, 1, BossTrial.Parse(""));
         Pass(2.2f);
         var (winner, loser) = hostWins ? (first, second) : (second, first);
-        (loser.Stats!.SecondWindCharged, loser.Stats.ReviveCharges) = (false, 0);
+        (loser.Stats.SecondWindCharged, loser.Stats.ReviveCharges) = (false, 0);
         loser.Health!.SetCurrentAndMaxHealth(1, loser.Health.MaxHealth);
         MeleeStrike.Strike(winner.Targetable, loser.Targetable!, new(9999, canEvade: false));
         Pass(.2f);
@@ -249,7 +249,7 @@ public sealed class PvpMatchTests : IDisposable
     {
         Match.Enlist(second, 1, BossTrial.Parse(""));
         Pass(2.2f);
-        var pace = second.Stats!.MoveSpeedMultiplier;
+        var pace = second.Stats.MoveSpeedMultiplier;
         Assert.True(PvpMatch.Hinder(first.Targetable!, second.Targetable!, .7f, 3, "smoke"));
         Assert.True(PvpMatch.Hinder(first.Targetable!, second.Targetable!, .8f, 5, "mud"));
         Pass(4.9f);
@@ -265,7 +265,7 @@ public sealed class PvpMatchTests : IDisposable
         first.CommandSource = buttons;
         Match.Enlist(second, 1, BossTrial.Parse(""));
         Pass(2.2f);
-        var (rival, pace) = (second.Targetable!, second.Stats!.MoveSpeedMultiplier);
+        var (rival, pace) = (second.Targetable!, second.Stats.MoveSpeedMultiplier);
 
         Face();
         buttons.Guard(down: true);
@@ -417,7 +417,7 @@ public sealed class PvpMatchTests : IDisposable
     /// <summary>Lets the first hero fall for good. The boons that he brings to a match are random, and some would save him.</summary>
     private void SlayFirst()
     {
-        (first.Stats!.SecondWindCharged, first.Stats.ReviveCharges) = (false, 0);
+        (first.Stats.SecondWindCharged, first.Stats.ReviveCharges) = (false, 0);
         first.Health!.SetCurrentAndMaxHealth(0, 100);
     }
 }

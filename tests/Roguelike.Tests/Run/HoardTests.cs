@@ -132,7 +132,7 @@ public sealed class HoardTests
         using Valley valley = new();
         Valley.Run.StartRun();
         var hero = Valley.Run.Hero!;
-        hero.Stats!.RareFirstHoard = true;
+        hero.Stats.RareFirstHoard = true;
         List<BoonRarity[]> offers = [];
         RewardChest.OnChoicesOffered += Note;
         for (var i = 0; i < 12; i++)

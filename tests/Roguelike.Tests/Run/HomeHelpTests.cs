@@ -48,7 +48,7 @@ public sealed class HomeHelpTests : IDisposable
         Valley.Run.StartRun();
         Valley.Pass(5);
         var (hero, kinsmen) = (Valley.Run.Hero!, Find.All<AllyFollower>());
-        Assert.Equal((true, 2, 1), (hero.Stats!.RareFirstHoard, hero.Stats.DodgeCharges, hero.Stats.ReviveCharges));
+        Assert.Equal((true, 2, 1), (hero.Stats.RareFirstHoard, hero.Stats.DodgeCharges, hero.Stats.ReviveCharges));
         Assert.Equal((6, 2f, false), (AbilityBar.For(hero.Owner).Capacity, hero.Stats.CleaveBonus, hero.Stats.ArrowPierce));
         Assert.Single(kinsmen, man => man.AttackDamage == 1.5f * kinsmen.Min(static other => other.AttackDamage));
     }
@@ -66,7 +66,7 @@ public sealed class HomeHelpTests : IDisposable
         health.SetCurrentAndMaxHealth(1, most);
         HeroEvents.BroadcastGateTraveled();
         return new(
-            hero.Stats!.DamageMultiplier, HeroProtection.For(hero.Owner).Armor, hero.Stats.AbilityDurationMultiplier,
+            hero.Stats.DamageMultiplier, HeroProtection.For(hero.Owner).Armor, hero.Stats.AbilityDurationMultiplier,
             hero.Stats.AbilityRechargeMultiplier, most, (health.CurrentHealth - 1) / most, kinsmen.Length, kinsmen[0].AttackDamage,
             kinsmen[0].Get<HealthComponent>()!.MaxHealth, MetaProgress.Bank(100));
     }

@@ -57,7 +57,7 @@ public sealed class JourneyTests : IDisposable
         var allies = Find.All<AllyFollower>();
         hero.Health!.SetCurrentAndMaxHealth(10, 100);
         allies[0].Get<DamageReceiverComponent>()!.ForceKillAdministrative();
-        var (strength, kinsmansStrength) = (hero.Stats!.DamageMultiplier, allies[1].AttackDamage);
+        var (strength, kinsmansStrength) = (hero.Stats.DamageMultiplier, allies[1].AttackDamage);
         Valley.Until(() =>
         {
             if (RouteStop.Nearest(hero.Transform.Position, offer, 60) is var stop && stop != null)

@@ -44,7 +44,7 @@ public sealed class WaveTests : IDisposable
     {
         Begin(wave);
         field.Until(static () => Find.First<Foe>() != null);
-        var (stats, health) = (field.Hero.Stats!, field.Hero.Health!);
+        var (stats, health) = (field.Hero.Stats, field.Hero.Health!);
         (stats.SkipsWaveHealing, stats.HealOnWaveClear) = (has == "oath", has == "boon");
         health.SetCurrentAndMaxHealth(10, 100);
         Clear();
@@ -58,7 +58,7 @@ public sealed class WaveTests : IDisposable
         var kinsman = FighterTemplates.Kinsman.Spawn(new(32, 0, 0), Quaternion.Identity).Get<AllyFollower>()!;
         Begin(1);
         field.Until(static () => Find.First<Foe>() != null);
-        field.Hero.Stats!.HasSecondWind = true;
+        field.Hero.Stats.HasSecondWind = true;
         foreach (var fallen in (Component[])[friend, kinsman]) Slay(fallen);
         field.Pass(.2f);
         Assert.True(friend.IsDead && kinsman.IsDowned);

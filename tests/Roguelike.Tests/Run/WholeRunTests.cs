@@ -59,7 +59,7 @@ public sealed class WholeRunTests : IDisposable
         Assert.True(MetaSave.Current.Stones > stones);
 
         var chest = Find.First<RewardChest>()!;
-        var boons = run.Hero!.Stats!.Acquired.Count;
+        var boons = run.Hero!.Stats.Acquired.Count;
         Valley.Until(() =>
         {
             run.Hero!.Transform.Position = chest.Transform.Position;
@@ -70,7 +70,7 @@ public sealed class WholeRunTests : IDisposable
             Valley.Tap(pick);
             return chest.Claimed;
         }, "a claimed hoard");
-        Assert.Equal(boons + 1, run.Hero!.Stats!.Acquired.Count);
+        Assert.Equal(boons + 1, run.Hero!.Stats.Acquired.Count);
 
         // Escape would close the map of the road first.
         Valley.Until(() => Shows("RouteMap"), "the map");

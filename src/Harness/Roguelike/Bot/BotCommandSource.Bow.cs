@@ -38,7 +38,7 @@ public sealed partial class BotCommandSource
         if (foeDistance >= 6 && AnyGiantWithin(BowReach))
         {
             commands.HeavyAttack = true;
-            heavyHoldUntil = Now + 1.5f / (hero.Stats != null ? hero.Stats.AttackSpeedMultiplier : 1) + .05f;
+            heavyHoldUntil = Now + 1.5f / hero.Stats.AttackSpeedMultiplier + .05f;
             nextAttackTime = heavyHoldUntil + .15f;
         }
         else if (foeDistance <= BowReach)

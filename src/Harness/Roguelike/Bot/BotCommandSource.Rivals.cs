@@ -19,7 +19,7 @@ public sealed partial class BotCommandSource
 
     /// <summary>Seconds to hold the heavy button for the strongest blow.</summary>
     private float FullCharge =>
-        hero.Kit.HeavyWindup * HeavyPace / (hero.Stats != null ? hero.Stats.AttackSpeedMultiplier : 1) + hero.Kit.HeavyCharge + .15f;
+        hero.Kit.HeavyWindup * HeavyPace / hero.Stats.AttackSpeedMultiplier + hero.Kit.HeavyCharge + .15f;
 
     /// <summary>Lets an Abrek vanish when a rival is near, so that he strikes out of the smoke. He has no guard: that button hides him.</summary>
     private bool TryVanish(ref PlayerCommands commands)

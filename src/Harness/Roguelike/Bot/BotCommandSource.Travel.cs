@@ -120,7 +120,7 @@ public sealed partial class BotCommandSource
     {
         var lowest = 1f;
         foreach (var other in SceneQuery.All<PlayerController>())
-            if (other.Health.OrNull() is { IsDead: false, MaxHealth: > 0 } health && other.Stats.OrNull() is not { SkipsWaveHealing: true })
+            if (other.Health.OrNull() is { IsDead: false, MaxHealth: > 0 } health && !other.Stats.SkipsWaveHealing)
                 lowest = MathF.Min(lowest, health.NormalizedHealth);
         return lowest;
     }

@@ -37,7 +37,7 @@ internal sealed class PartyMatch(RunDriver driver)
     }
 
     private static IEnumerable<string> BoonsOf(PlayerController hero) =>
-        BoonInventory.For(hero.Owner).Claimed is { Count: > 0 } claimed ? claimed.Select(static boon => boon.Id) : hero.Stats!.Acquired;
+        BoonInventory.For(hero.Owner).Claimed is { Count: > 0 } claimed ? claimed.Select(static boon => boon.Id) : hero.Stats.Acquired;
 
     private IEnumerator<Wait> Watch()
     {

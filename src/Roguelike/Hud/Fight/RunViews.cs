@@ -113,7 +113,7 @@ internal sealed class RunViews
         if (hero != null && hero.Health != null)
         {
             hero.Health.OnHealthChanged -= HandleHealth;
-            hero.Stats!.OnModifierAcquired -= HandleModifier;
+            hero.Stats.OnModifierAcquired -= HandleModifier;
         }
         hero = newHero;
         if (touch != null && newHero != null && newHero.CommandSource is KeyboardCommandSource)
@@ -125,7 +125,7 @@ internal sealed class RunViews
         if (newHero != null && newHero.Health != null)
         {
             newHero.Health.OnHealthChanged += HandleHealth;
-            newHero.Stats!.OnModifierAcquired += HandleModifier;
+            newHero.Stats.OnModifierAcquired += HandleModifier;
         }
         HandleHealth(0);
         boons.Show(hero);

@@ -9,13 +9,13 @@ internal static class ClaimedBoons
 
     /// <summary>Returns each boon once with its copies, in the order in which the hero first got them.</summary>
     public static List<IGrouping<string, string>> Of(PlayerController? hero) =>
-        [.. (hero != null ? hero.Stats!.Acquired : []).GroupBy(static label => label)];
+        [.. (hero != null ? hero.Stats.Acquired : []).GroupBy(static label => label)];
 
     public static Colour ColourOf(string label) => Named(label) is { } boon ? RarityInfo.Of(boon.Rarity).Accent : UnknownRarity;
 
     /// <summary>Returns the colour of the hero's rarest boon.</summary>
     public static Colour RarestColour(PlayerController? hero) =>
-        (hero != null ? hero.Stats!.Acquired : []).Select(Named).OfType<BoonDefinition>().MaxBy(static boon => boon.Rarity) is { } best
+        (hero != null ? hero.Stats.Acquired : []).Select(Named).OfType<BoonDefinition>().MaxBy(static boon => boon.Rarity) is { } best
             ? RarityInfo.Of(best.Rarity).Accent
             : UnknownRarity;
 
@@ -24,7 +24,7 @@ internal static class ClaimedBoons
     {
         IReadOnlyList<string> boons = Inventory(hero).OrNull() is { Claimed.Count: > 0 } inventory
             ? inventory.Summarize()
-            : hero != null ? hero.Stats!.Acquired : [];
+            : hero != null ? hero.Stats.Acquired : [];
         if (boons.Count == 0) return UiLocalization.Text("No upgrades claimed");
         var first = string.Join(", ", boons.Take(NamedAtOnce).Select(UiLocalization.Text));
         return boons.Count > NamedAtOnce ? UiLocalization.Text($"{first} and {boons.Count - NamedAtOnce} more") : first;

@@ -16,7 +16,7 @@ public readonly record struct RewardChoice(
         Definition.Apply?.Invoke(new BoonContext(hero));
         var inventory = BoonInventory.For(hero.Owner);
         inventory.Record(Definition);
-        if (hero.Stats != null) hero.Stats.RecordModifier(Definition.Name);
+        hero.Stats.RecordModifier(Definition.Name);
         Log.Info($"[Roguelike] boon granted: {Definition.Name} -> {hero.Name} (stacks {inventory.StacksOf(Definition.Id)})");
     }
 }

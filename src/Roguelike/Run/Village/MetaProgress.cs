@@ -159,7 +159,7 @@ public static class MetaProgress
     private static void Eat(PlayerController hero, float share)
     {
         var health = hero.Health;
-        if (health == null || health.IsDead || hero.Stats != null && hero.Stats.SkipsWaveHealing) return;
+        if (health == null || health.IsDead || hero.Stats.SkipsWaveHealing) return;
         health.Heal(health.MaxHealth * share);
         Log.Info($"[Roguelike] meta bread: {hero.Name} healed {share:P0}");
     }

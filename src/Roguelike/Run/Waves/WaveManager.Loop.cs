@@ -98,7 +98,7 @@ public sealed partial class WaveManager
         foreach (var hero in heroes) hero.ReviveIfDowned(.5f, "wave clear");
         HealHero();
         foreach (var hero in heroes)
-            if (hero.Stats != null && hero.Stats.HasSecondWind) hero.Stats.SecondWindCharged = true;
+            if (hero.Stats.HasSecondWind) hero.Stats.SecondWindCharged = true;
         if (!IsBossWave(WaveNumber)) return;
         foreach (var hero in heroes)
         {
@@ -115,14 +115,14 @@ public sealed partial class WaveManager
     private void AnnounceHealing()
     {
         if (IsBossWave(WaveNumber)) NewsFeed.TellAll("The Warlord's hoard strengthens you! (+20 max health)", 3);
-        else if (Hero.OrNull()?.Stats.OrNull() is { SkipsWaveHealing: true }) NewsFeed.Tell(NoHealingText, 2);
+        else if (Hero != null && Hero.Stats.SkipsWaveHealing) NewsFeed.Tell(NoHealingText, 2);
     }
 
     /// <summary>Gives a hero the strength of a warlord's hoard.</summary>
     internal static void Strengthen(PlayerController hero)
     {
         hero.Health!.SetMaxHealth(hero.Health.MaxHealth + 20, preserveHealthRatio: false);
-        if (hero.Stats != null) hero.Stats.WarlordsHoards++;
+        hero.Stats.WarlordsHoards++;
     }
 
     private void HealHero()

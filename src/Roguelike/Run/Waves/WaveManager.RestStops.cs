@@ -30,7 +30,7 @@ public sealed partial class WaveManager
 
     private static bool Drill(PlayerController? hero, string logPrefix)
     {
-        if (hero == null || hero.Stats == null) return false;
+        if (hero == null) return false;
         var before = hero.Stats.DamageMultiplier;
         hero.Stats.DamageMultiplier *= SwordPostDamageScale;
         hero.Stats.RecordModifier("Sword-post drill");
@@ -86,7 +86,7 @@ public sealed partial class WaveManager
         foreach (var hero in SceneQuery.All<PlayerController>())
         {
             if (hero.Health == null) continue;
-            var rests = hero.Stats.OrNull() is not { SkipsWaveHealing: true };
+            var rests = !hero.Stats.SkipsWaveHealing;
             hero.Tell(rests ? message : NoHealingText, StopNewsSeconds);
             if (!rests || hero.IsDead) continue;
             before += hero.Health.CurrentHealth;
