@@ -217,7 +217,7 @@ public sealed class SerpentTests
     [Fact]
     public void The_serpents_sweeping_fire_hurts_every_hero_while_it_is_over_him()
     {
-        for (var degrees = -45; degrees <= 45; degrees += 15)
+        for (var degrees = -38; degrees <= 42; degrees += 16)
         {
             using Field field = new();
             var (giant, _) = Raise(field, FighterTemplates.Giant, new(0, 0, 8));

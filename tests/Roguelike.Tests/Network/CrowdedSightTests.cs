@@ -62,6 +62,7 @@ public sealed class CrowdedSightTests
         using FarHost host = new();
         JuiceKit.Clips[drums] = [new(drums, new float[1000])];
         JuiceKit.StartWarBed();
+        Valley.Pass(90);
         host.Tell(
             [
                 .. Often(new CoopFx.FxMessage(CoopFx.Kind.Hit, new(3, 1, 3), 5, 0), 100, inAFrame: 100),

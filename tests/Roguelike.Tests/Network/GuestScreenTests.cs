@@ -202,6 +202,8 @@ public sealed class GuestScreenTests
         {
             var tape = Record(static () => Valley.Pass(120), static _ => Valley.Run.TriggerGameOver());
             Preferences.Delete(best);
+            // All tests play the same run, and after another one he would come back to it.
+            Preferences.Delete("Roguelike.GuestRun");
             using Valley valley = new();
             using FarHost host = new();
             host.Tell(tape, static () => { });
