@@ -193,7 +193,7 @@ public static class Axeman
             End(.913f, Ready with
             {
                 Back = new(12, -50, 7), Look = new(4, -14, 0),
-                RightHand = new HandPlace(-.58f, .22f, .78f, .93f).Pointing(-.75f, -.10f, -.60f).Cutting(.6f, 0, -.8f)
+                RightHand = new HandPlace(-.58f, .22f, .78f, .93f).Pointing(-.75f, -.10f, -.60f).Cutting(.5f, -.5f, -.7f)
                     .Bent(.2f, -.7f, .7f),
             })),
         Moves.Whirl(Ready, Ready with { Back = new(14, -30, 4) }, low: .03f, Shield),
