@@ -6,6 +6,7 @@ public sealed class NetworkHealthWire : NetworkBehaviour
     // The maximum goes first, so that the current health already meets the new one.
     private readonly Synced<float> maxHealth, currentHealth;
     private HealthComponent? health;
+    private bool isKnown;
 
     public NetworkHealthWire()
     {
@@ -18,9 +19,11 @@ public sealed class NetworkHealthWire : NetworkBehaviour
         currentHealth = Share(0f, (_, current) =>
         {
             if (health == null) return;
-            // A player who comes back gets his earlier health in the moment in which he is seated.
-            if (Get<HeroNetwork>() is { IsSeated: false }) health.Restore(current, maxHealth!.Value);
+            // What a body lacks when it appears is no new wound. A player who comes back gets his earlier health in the moment in which he
+            // is seated.
+            if (!isKnown || Get<HeroNetwork>() is { IsSeated: false }) health.Restore(current, maxHealth!.Value);
             else health.SetCurrentAndMaxHealth(current, maxHealth!.Value);
+            isKnown = true;
         });
     }
 

@@ -534,6 +534,26 @@ public sealed class GuestScreenTests
         Assert.Equal(isOwn, beats);
     }
 
+    /// <summary>Each body appears with full health, so its first news of less was taken for a wound.</summary>
+    [Fact]
+    public void A_late_guest_hears_no_cry_of_a_partner_who_was_wounded_before()
+    {
+        const string cry = "heroPainClips";
+        var usual = JuiceKit.Clips[cry];
+        var tape = Record(static () =>
+        {
+            Valley.Run.Waves!.Hero = null;
+            Valley.Run.Hero!.Health!.SetCurrentAndMaxHealth(60, 100);
+        });
+        using Valley valley = new();
+        JuiceKit.Clips[cry] = [new(cry, new float[SoundClip.Rate])];
+        using FarHost host = new();
+        var cries = false;
+        host.Tell(tape, () => cries |= Find.All<AudioSource>().Any(static voice => voice.IsPlaying && voice.Clip?.Name == cry));
+        JuiceKit.Clips[cry] = usual;
+        Assert.Equal((false, 60), (cries, Find.All<HeroNetwork>().Min(static hero => hero.Get<HealthComponent>()!.CurrentHealth)));
+    }
+
     [Fact]
     public void Fires_walls_and_circles_stand_on_a_guests_ground_for_as_long_as_on_the_hosts()
     {
