@@ -131,6 +131,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         telemetry = new(this, pictures);
         signals = new(Report, LogEvent);
         Log.Written += HandleFault;
+        Shader.Compiled += form => LogEvent($"a shader was compiled in the middle of play: \"{form}\"");
         (Interface, languages, party, abrek) = (new(this), new(this), new(this), new(this));
         languages.Choose();
         HomeTour.ChooseVillage(this);
