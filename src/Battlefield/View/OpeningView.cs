@@ -14,6 +14,9 @@ public sealed class OpeningView : Component
     /// <summary>Metres of height from which village and goal fit into one view, and by how many metres lower the camera begins.</summary>
     private const float Height = 60, Rise = 12;
 
+    /// <summary>Metres from the village within which a goal fits into that view.</summary>
+    private const float GoalReach = 60;
+
     /// <summary>Ratio of width to height from which on notices fit beside the goal.</summary>
     private const float WideRatio = 1.25f;
 
@@ -68,6 +71,8 @@ public sealed class OpeningView : Component
     private IEnumerator<Wait> Begin()
     {
         var home = view.ViewFocusPosition;
+        // A player who returns to a match may have built towers in all ruins nearby.
+        if (Vector3.Distance(home, Goal) > GoalReach) Goal = home;
         var middle = (home + Goal) / 2;
         // The final focus can only be calculated from the final height.
         view.ZoomBy(view.ZoomLevel - Height);

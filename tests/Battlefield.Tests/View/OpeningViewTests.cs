@@ -59,6 +59,26 @@ public sealed class OpeningViewTests : IDisposable
         }
     }
 
+    /// <summary>The view once went on to a ruin on the other side of the arena, and left the village behind.</summary>
+    [Fact]
+    public void A_player_who_returns_when_towers_stand_around_his_village_sees_it()
+    {
+        Game.Load("PvPArena");
+        Field.Run(.1f);
+        Find.First<OpeningView>()!.Destroy();
+        Game.Step();
+        var (view, village) = (Find.First<CameraMove>()!, Find.All<Village>()[1]);
+        foreach (var tower in Find.All<Tower>())
+            if (Vector3.Distance(tower.Transform.Position, village.Transform.Position) < 60) tower.Level.SetLevel(1);
+        view.FocusOn(village.Transform.Position);
+        var opening = view.Add<OpeningView>();
+        opening.Goal = Tower.FindNearestRuin(village)!.Transform.Position;
+        Frames.Until(() => opening.HasEnded);
+        var seen = view.Camera.WorldToScreen(village.Transform.Position);
+        Assert.InRange(seen.X / Screen.Width, .3f, .7f);
+        Assert.InRange(seen.Y / Screen.Height, .3f, .7f);
+    }
+
     [Fact]
     public void The_first_picture_of_a_battle_is_already_as_those_after_it()
     {
