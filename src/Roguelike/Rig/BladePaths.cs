@@ -30,8 +30,8 @@ internal static class BladePaths
         AxeChop =
         [
             new(0, .1f, .8f, .6f), new(.2f, .2f, .9f, -.3f), new(.455f, .3f, .5f, -.8f), new(.59f, .4f, .9f, .1f, .2f),
-            new(.636f, .2f, .85f, .5f, .5f), new(.682f, -.1f, -.35f, .93f, .7f), new(.773f, -.25f, -.75f, .6f, .3f),
-            new(1, -.25f, -.75f, .6f),
+            new(.636f, .2f, .85f, .5f, .5f), new(.682f, -.1f, -.35f, .93f, .7f), new(.773f, .3f, -.65f, .7f, .3f),
+            new(1, .3f, -.65f, .7f),
         ],
         AxeBackhand =
         [
@@ -48,7 +48,7 @@ internal static class BladePaths
         [
             new(0, .2f, .9f, -.3f), new(.435f, .35f, .15f, -.9f), new(.478f, .6f, .6f, -.5f), new(.565f, .95f, .2f, -.2f, .2f),
             new(.652f, .8f, -.1f, .6f, .6f), new(.739f, -.5f, -.05f, .85f, .8f), new(.826f, -.95f, -.05f, .2f, .5f),
-            new(.913f, -.75f, -.1f, -.6f, .2f), new(1, -.7f, -.15f, -.65f),
+            new(.913f, -.65f, .7f, .25f, .2f), new(1, -.65f, .7f, .25f),
         ],
         KinzhalGuard = BladeKey.Held(.1f, .25f, .96f),
         KinzhalMove = BladeKey.Held(.25f, -.55f, .8f),

@@ -326,6 +326,31 @@ public sealed class RigAnimatorTests : FeelScene
             (hand.PointToWorld(rig.WeaponTipLocal) - hand.Position, hand.DirectionToWorld(rig.WeaponEdgeLocal));
     }
 
+    /// <summary>On its way to his shoulder the axe went through his belly after a light blow, and through his head after a heavy one.</summary>
+    [Theory]
+    [InlineData(RigAnimator.Action.Light1)]
+    [InlineData(RigAnimator.Action.Heavy)]
+    public void An_axeman_who_runs_on_after_a_blow_leads_his_axe_round_himself(RigAnimator.Action blow)
+    {
+        var rig = Stand(HeroClass.Axeman);
+        Transform hand = rig.Transform.Descendant("RightHand")!, head = rig.Transform.Descendant("Head")!;
+        var hips = rig.Transform.Descendant("Hips")!;
+        rig.Strike(blow, .5f, .25f);
+        Pass(.7f);
+        for (var i = 0; i < 80; i++)
+        {
+            rig.Transform.Position += .05f * rig.Transform.Forward;
+            Pass(.01f);
+            // The middle of his head is a little above its joint.
+            var crown = head.Position + .1f * (head.Position - hips.Position).Unit();
+            var gap = Enumerable.Range(0, 21).Min(part => Gap(Vector3.Lerp(hand.Position, rig.WeaponTip!.Value, part / 20f), hips.Position, crown));
+            Assert.True(gap > .14f, $"{i} hundredths after the blow it is {gap:0.00} m from his middle");
+        }
+
+        static float Gap(Vector3 point, Vector3 from, Vector3 to) => Vector3.Distance(
+            point, Vector3.Lerp(from, to, Math.Clamp(Vector3.Dot(point - from, to - from) / (to - from).LengthSquared(), 0, 1)));
+    }
+
     /// <summary>While he held back a heavy blow, an axeman's axe turned right round in his hand, and more than once.</summary>
     [Fact]
     public void An_axe_that_is_held_back_stays_ready_for_its_cut()
