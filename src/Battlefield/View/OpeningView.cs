@@ -14,7 +14,7 @@ public sealed class OpeningView : Component
     /// <summary>Metres of height from which village and goal fit into one view, and by how many metres lower the camera begins.</summary>
     private const float Height = 60, Rise = 12;
 
-    /// <summary>Metres from the village within which a goal fits into that view.</summary>
+    /// <summary>Metres from the village within which a goal fits into that view on every screen.</summary>
     private const float GoalReach = 60;
 
     /// <summary>Ratio of width to height from which on notices fit beside the goal.</summary>
@@ -71,12 +71,17 @@ public sealed class OpeningView : Component
     private IEnumerator<Wait> Begin()
     {
         var home = view.ViewFocusPosition;
-        // A player who returns to a match may have built towers in all ruins nearby.
-        if (Vector3.Distance(home, Goal) > GoalReach) Goal = home;
         var middle = (home + Goal) / 2;
         // The final focus can only be calculated from the final height.
         view.ZoomBy(view.ZoomLevel - Height);
         var focus = MoveBothIntoView(home, view.FocusFor(middle, Middle));
+        // A player who returns to a match may have built towers in all ruins nearby, and a far one would push his village out of the picture.
+        if (Vector3.Distance(home, Goal) > GoalReach
+            && ShareOf(home + view.ViewFocusPosition - focus) is not { X: > .1f and < .9f, Y: > .1f and < .9f })
+        {
+            Goal = home;
+            focus = MoveBothIntoView(home, view.FocusFor(home, Middle));
+        }
         view.ZoomBy(Rise);
         yield return Wait.RealSeconds(RestSeconds);
         yield return Wait.For(MoveCamera(home, focus));

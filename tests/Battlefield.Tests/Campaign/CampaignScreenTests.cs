@@ -104,22 +104,22 @@ public sealed class CampaignScreenTests
             .GetAllInChildren<Label>().First(static label => label.Name == "Name").Text;
     }
 
-    /// <summary>The second of two quick presses takes no rare point, but whoever has selected another upgrade meanwhile means that one.</summary>
+    /// <summary>A second quick press takes no rare point, but buys an upgrade without one that was selected meanwhile.</summary>
     [Theory]
-    [InlineData(false, 1), InlineData(true, 0)]
-    public void A_quick_player_buys_another_upgrade_at_once(bool selects, int conquestPoints)
+    [InlineData(null, 15), InlineData("towerHealth", 5)]
+    public void A_quick_player_buys_another_upgrade_at_once(string? selected, float metaPoints)
     {
         _ = new Field();
         CampaignScenes.Register();
-        (PlayerRecord.Instance.MetaPoints, PlayerRecord.Instance.ConquestPoints) = (10, 1);
+        (PlayerRecord.Instance.MetaPoints, PlayerRecord.Instance.ConquestPoints) = (25, 1);
         Game.Load(CampaignScenes.Upgrades);
         Pass(60);
         Press(GamepadMap.A);
         Press(GamepadMap.A);
-        Assert.Equal((0, 1), (PlayerRecord.Instance.MetaPoints, PlayerRecord.Instance.ConquestPoints));
-        if (selects) Button.All.First(static button => button.Name == "towerHealth").Click();
+        Assert.Equal((15, 1), (PlayerRecord.Instance.MetaPoints, PlayerRecord.Instance.ConquestPoints));
+        if (selected is not null) Button.All.First(button => button.Name == selected).Click();
         Press(GamepadMap.A);
-        Assert.Equal(conquestPoints, PlayerRecord.Instance.ConquestPoints);
+        Assert.Equal((metaPoints, 1), (PlayerRecord.Instance.MetaPoints, PlayerRecord.Instance.ConquestPoints));
     }
 
     [Theory]

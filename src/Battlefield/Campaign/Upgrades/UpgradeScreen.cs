@@ -173,9 +173,9 @@ public sealed class UpgradeScreen
         bonus.Colour = StoneBronzeUiTheme.Moss;
         requirement.Colour = StoneBronzeUiTheme.MutedInk;
 
-        // A player who buys one level after another must see that the next one takes a rare point.
-        if (selected != shown.Upgrade) purchase.ChangeMeaning(asChosen: true);
-        else if (payment == UpgradePayment.Conquest && shown.Payment == UpgradePayment.Meta) purchase.ChangeMeaning();
+        // A player who buys one level after another must see that the next one takes a rare point, unless he selects one that takes none.
+        if (payment == UpgradePayment.Meta) purchase.ChangeMeaning(asChosen: true);
+        else if (payment == UpgradePayment.Conquest && shown == (selected, UpgradePayment.Meta)) purchase.ChangeMeaning();
         shown = (selected, payment);
         purchase.Interactable = payment != UpgradePayment.Unavailable;
         purchase.Dress(PlateKind.Primary, 1.1f);
