@@ -30,8 +30,8 @@ internal static class BladePaths
         AxeChop =
         [
             new(0, .1f, .8f, .6f), new(.2f, .2f, .9f, -.3f), new(.455f, .3f, .5f, -.8f), new(.59f, .4f, .9f, .1f, .2f),
-            new(.636f, .2f, .85f, .5f, .5f), new(.682f, -.1f, -.35f, .93f, .7f), new(.773f, .3f, -.65f, .7f, .3f),
-            new(1, .3f, -.65f, .7f),
+            new(.636f, .2f, .85f, .5f, .5f), new(.682f, .12f, -.35f, .93f, .7f), new(.773f, .22f, -.7f, .68f, .3f),
+            new(1, .22f, -.7f, .68f),
         ],
         AxeBackhand =
         [
