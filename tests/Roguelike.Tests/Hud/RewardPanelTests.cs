@@ -30,6 +30,16 @@ public sealed class RewardPanelTests
         Assert.False(page.Shows("RewardPanel"));
     }
 
+    [Fact]
+    public void A_card_says_what_it_gives_and_what_it_costs()
+    {
+        using Page page = new();
+        page.Run.StartRun();
+        var oath = BoonCatalog.All.First(static boon => boon.Cost.Length > 0);
+        RewardChest.OfferNetworkChoices([RewardChoice.From(oath)], static _ => { });
+        Assert.Equal((oath.Effect, oath.Cost), (page.Text("Description"), page.Text("Cost")));
+    }
+
     /// <summary>In a party the world goes on behind the map. The cards once lay hidden there until one was chosen at random.</summary>
     [Fact]
     public void An_offer_closes_the_map()
