@@ -10,7 +10,8 @@ public sealed class SignalTests
         var kept = false;
         Game.Quitting += () => kept = true;
         ShutdownSignals.Listen();
-        using var end = Process.Start("kill", $"{Environment.ProcessId}");
+        // Not every system has a program "kill", but every shell has such a command.
+        using var end = Process.Start("sh", ["-c", $"kill {Environment.ProcessId}"]);
         Game.StepUntil(static async () =>
         {
             while (Game.ExitCode is null) await Task.Delay(10);
