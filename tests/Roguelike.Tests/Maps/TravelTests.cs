@@ -4,6 +4,7 @@ using Engine.Graphics;
 using Engine.Numerics;
 using Engine.Physics;
 using Roguelike.Foes;
+using Roguelike.Hero;
 using Roguelike.Maps;
 using Roguelike.Run;
 using Roguelike.Scenes;
@@ -69,6 +70,27 @@ public sealed class TravelTests
         Assert.Null(arenas.WayIn(inside));
 
         static float Distance(Component one, Component other) => Ground.Distance(one.Transform.Position, other.Transform.Position);
+    }
+
+    /// <summary>In a shared run, whoever followed the first hero through a gate stood in the middle of its rocks for two seconds.</summary>
+    [Fact]
+    public void A_gate_caves_in_only_once_no_hero_stands_in_it()
+    {
+        using Valley valley = new();
+        var (arenas, hero) = (Find.First<ArenaMapDirector>()!, Valley.Run.Hero!);
+        arenas.BuildFromHost(Start);
+        hero.CommandSource = null;
+        var gate = arenas.OpenPassages([.. RouteMap.Exits(5, 1, 0).Select(static exit => exit.Kind)], 3)[^1];
+        ArenaMapDirector.MoveBody(hero, gate.Mouth, Rotations.Look(gate.Out));
+        Camera.Main!.Owner.Get<ThirdPersonCamera>()!.Enabled = false;
+        Camera.Main.Transform.Position = gate.Mouth - 9 * gate.Out;
+        var stones = gate.Owner.GetAllInChildren<Collider>().Length;
+        arenas.TravelThrough(gate, 3);
+        Valley.Pass(20);
+        Assert.Equal(stones, gate.Owner.GetAllInChildren<Collider>().Length);
+        ArenaMapDirector.MoveBody(hero, gate.Mouth + 5 * gate.Out, Rotations.Look(gate.Out));
+        Valley.Pass(2);
+        Assert.True(gate.Owner.GetAllInChildren<Collider>().Length > stones);
     }
 
     /// <summary>

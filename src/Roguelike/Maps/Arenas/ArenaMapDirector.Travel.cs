@@ -188,11 +188,12 @@ public sealed partial class ArenaMapDirector
     }
 
     /// <summary>
-    /// Lets the mouth of a gate cave in as soon as its stones don't fall into the camera. The hand-over closes it at the latest.
+    /// Lets the mouth of a gate cave in as soon as its stones fall neither into the camera nor onto a hero who follows the first one. The
+    /// hand-over closes it at the latest.
     /// </summary>
     private static IEnumerator<Wait> CloseBehind(ExitGate gate)
     {
-        while (gate != null && IsCameraUnderRockfall(gate)) yield return Wait.Frame;
+        while (gate != null && (IsCameraUnderRockfall(gate) || IsHeroUnderRockfall(gate))) yield return Wait.Frame;
         if (gate != null) gate.CloseBehind();
     }
 
@@ -200,6 +201,13 @@ public sealed partial class ArenaMapDirector
     {
         var camera = Camera.Main;
         return camera != null && gate.IsUnderRockfall(camera.Transform.Position);
+    }
+
+    private static bool IsHeroUnderRockfall(ExitGate gate)
+    {
+        foreach (var hero in SceneQuery.All<PlayerController>())
+            if (IsAlive(hero) && gate.IsUnderRockfall(hero.Transform.Position)) return true;
+        return false;
     }
 
     private sealed record Journey(ExitGate Gate, Layout Next, double Since);
