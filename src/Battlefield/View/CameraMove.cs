@@ -139,7 +139,7 @@ public sealed partial class CameraMove : Component
             MoveTo(Transform.Position + direction * (Speed * Clock.Delta * MathF.Max(1, ZoomLevel / FasterKeysHeight)));
         var zoom = Input.Axis("Ulmar Ability Trigger") - Input.Axis("Ulmar Guard Trigger")
             + (Input.Held(Key.E) ? 1 : 0) - (Input.Held(Key.Q) ? 1 : 0);
-        if (zoom != 0 && takesKeys) ZoomBy(zoom * Speed * Clock.Delta);
+        if (zoom != 0 && takesKeys) ZoomFromSeen(zoom * Speed * Clock.Delta);
         if (zoomLag == 0) return;
         zoomLag = MathF.Abs(zoomLag) > StopDistance ? zoomLag * MathF.Exp(-Clock.RealDelta * CatchUpRate) : 0;
         MoveTo(Transform.Position);
@@ -167,7 +167,7 @@ public sealed partial class CameraMove : Component
         if (pointers.Count == 2)
         {
             var spread = Spread();
-            ZoomBy((spread - fingerDistance) * PinchZoomSensitivity);
+            ZoomFromSeen((spread - fingerDistance) * PinchZoomSensitivity);
             fingerDistance = spread;
         }
         else if (pointers.Count == 1 && hasGrabbed && OnGrabbedPlane(pixel) is { } now)
@@ -187,9 +187,39 @@ public sealed partial class CameraMove : Component
     /// <summary>A notch of the wheel is a wide step, over which the camera glides.</summary>
     private void Scroll(float notches)
     {
-        var amount = notches * ZoomSpeed * MathF.Max(1, ZoomLevel / FasterWheelHeight);
-        zoomLag += ZoomLevel - Clamped(ZoomLevel - amount);
-        ZoomBy(amount);
+        var seen = HeightFor(ZoomLevel);
+        ZoomFromSeen(notches * ZoomSpeed * MathF.Max(1, seen / FasterWheelHeight));
+        zoomLag += seen - HeightFor(ZoomLevel);
+        MoveTo(Transform.Position);
+    }
+
+    /// <summary>
+    /// Zooms for the player. Over buildings the camera stands higher than he has chosen. If only his choice moved there, many steps back would
+    /// seem dead. So a step outwards begins at the height that he sees, and one inwards that brings the view no nearer doesn't count.
+    /// </summary>
+    private void ZoomFromSeen(float amount)
+    {
+        var (seen, chosen) = (HeightFor(ZoomLevel), Clamped(ZoomLevel - amount));
+        if (amount < 0) chosen = ChoiceFor(Clamped(seen - amount));
+        else if (HeightFor(chosen) >= seen) return;
+        ZoomLevel = chosen;
+        MoveTo(Transform.Position);
+    }
+
+    /// <summary>Returns the height at which the camera comes to stand here if a given one is chosen.</summary>
+    private float HeightFor(float chosen) => CameraClearance.Over(Ground, Transform.Position.X, Transform.Position.Z, chosen);
+
+    /// <summary>Returns what to choose so that the camera rises to a given height. Beside a building that is less than the height itself.</summary>
+    private float ChoiceFor(float height)
+    {
+        var (low, high) = (ZoomLevel, height);
+        for (var step = 0; step < 16; step++)
+        {
+            var middle = (low + high) / 2;
+            if (HeightFor(middle) < height) low = middle;
+            else high = middle;
+        }
+        return high;
     }
 
     private void ReleaseGround()
@@ -225,8 +255,8 @@ public sealed partial class CameraMove : Component
         var x = Math.Clamp(place.X, 0, (map.Width - 1) * Battleground.CellSize);
         var z = Math.Clamp(place.Z, 0, (map.Depth - 1) * Battleground.CellSize);
         Transform.Position = new(x, 0, z);
-        var height = ZoomLevel + zoomLag;
-        BattleLens.Aim(camera, new(x, CameraClearance.MeanHeightAround(Ground, x, z, height), z), CameraClearance.Over(Ground, x, z, height));
+        var height = HeightFor(ZoomLevel) + zoomLag;
+        BattleLens.Aim(camera, new(x, CameraClearance.MeanHeightAround(Ground, x, z, height), z), height);
         camera.Transform.Position += Vector3.Transform(shakeOffset, camera.Transform.Rotation);
     }
 }

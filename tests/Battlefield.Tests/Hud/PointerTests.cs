@@ -115,6 +115,8 @@ public sealed partial class PointerTests : IDisposable
     [InlineData(-1, CameraMove.MaxZoom)]
     public void Zooming_stops_at_both_ends(float turns, float end)
     {
+        // Roofs would keep the view up.
+        view.FocusOn(default);
         Input.MoveMouse(Free, Free - Input.MousePosition);
         for (var i = 0; i < 60; i++)
         {
