@@ -48,7 +48,8 @@ public sealed class WorldPointerSurface : Component
     {
         foreach (var pointer in Input.Pointers)
         {
-            if (pointer.Pressed && !PointerEvents.HasCaught(pointer)) Begin(pointer, canClick: presses.Count == 0);
+            // The second of two quick presses on a page that the first one closed isn't meant for what lies behind it.
+            if (pointer.Pressed && !PointerEvents.HasCaught(pointer)) Begin(pointer, canClick: presses.Count == 0 && !NewPage.IgnoresPress);
             else if (HasBecomeSwipe(pointer)) Begin(pointer, canClick: false);
             if (!presses.TryGetValue(pointer.Id, out var press)) continue;
             if (pointer.Cancelled)

@@ -13,6 +13,7 @@ using Battlefield.Match.Waves;
 using Engine.Canvas;
 using Harness.Lobby.Walk;
 using Harness.Match;
+using Harness.Soak;
 using SharedKernel.Identifiers;
 
 namespace Harness.Battlefield;
@@ -51,7 +52,7 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
         yield return Wait.For(hand.Zoom(FindOpenLand(), -4));
         while (Clock.SceneNow < end && !Controller.BattleWaves!.HasEnded)
         {
-            if (IsButtonVisible("Reward", out var reward)) yield return Wait.For(Press(reward));
+            if (IsButtonVisible("Reward", out var reward)) yield return Wait.For(Take(reward));
             else if (!idly)
                 foreach (var order in bot.Decide(snapshots.CaptureBotSnapshot()))
                     // A tap that was meant for something else may have opened loot, which must be answered first.
@@ -164,8 +165,15 @@ internal sealed class PointerCommander(SimulatedPointer hand, Action<string> tel
         if (loot == null) yield break;
         yield return Wait.For(hand.Tap(Seen(loot)));
         yield return Wait.RealSeconds(.8f);
-        if (IsButtonVisible("Reward", out var reward)) yield return Wait.For(Press(reward));
+        if (IsButtonVisible("Reward", out var reward)) yield return Wait.For(Take(reward));
         else if (loot != null) Fault($"a tap on loot opened nothing but selected {NameOfSelected}");
+    }
+
+    /// <summary>Takes a gift and waits until a player would have seen the land behind it, since taps there don't count before.</summary>
+    private IEnumerator<Wait> Take(Button gift)
+    {
+        yield return Wait.For(Press(gift));
+        yield return Wait.For(SoakInput.SeePage());
     }
 
     /// <summary>Drags the ground until an object lies where the interface doesn't cover it. If it stays covered, closes a page.</summary>

@@ -32,6 +32,26 @@ public sealed partial class PointerTests
         }
     }
 
+    /// <summary>The second tap once reached the land behind the page. The next people then had nowhere to go.</summary>
+    [Fact]
+    public void A_double_tap_on_a_gift_takes_no_choice_away()
+    {
+        Find.First<OpeningView>()!.Destroy();
+        var tower = Find.First<Tower>()!.Get<EntitySelectionTarget>()!;
+        controller.SelectEntity(tower);
+        new SceneObject("Loot").Add<LootDrop>().Open();
+        Pass(60);
+        var gift = Engine.Canvas.Button.All.First(static button => button.Name == "Reward");
+        var (low, high) = gift.Get<Box>()!.OnScreen();
+        foreach (var isOpen in (ReadOnlySpan<bool>)[true, false])
+        {
+            Assert.Equal(isOpen, gift != null && gift.IsUsable);
+            Touch(1, (low + high) / 2);
+            Lift(1, (low + high) / 2);
+        }
+        Assert.Equal(tower, controller.SelectedEntity);
+    }
+
     [Fact]
     public void A_ruin_behind_the_village_is_hit_over_its_roofs()
     {
