@@ -13,8 +13,14 @@ public sealed partial class Commander
 {
     private const float MaxRayLength = 1000;
 
+    /// <summary>Real seconds within which a second click belongs to the same double-click.</summary>
+    private const float DoubleClickSeconds = .5f;
+
     private EntitySelectionTarget? selectedEntity;
     private DestinationSelectionTarget? selectedDestination;
+
+    /// <summary>Real time of the last click on the selected thing. Null if it was last selected without one, such as a rival at the start.</summary>
+    private double? clickedAt;
 
     public event Action<EntitySelectionTarget?>? SelectedEntityChanged;
 
@@ -32,16 +38,22 @@ public sealed partial class Commander
             ? place.Get<Garrison>().OrNull()
             : null;
 
+    private bool IsClickedAgain => Clock.RealNow - clickedAt > DoubleClickSeconds;
+
     /// <summary>
     /// Takes what lies under a point of the screen: loot is opened, everything else is selected. Clicking the selected thing again, or
-    /// open ground, clears the selection, unless the finger only rested there.
+    /// open ground, clears the selection, unless the finger only rested there. The second half of a double-click doesn't count as again.
     /// </summary>
     public void Click(Vector2 pixel, bool rested = false)
     {
         var ray = View.Camera.ScreenToRay(pixel);
         var hit = TargetUnder(ray).OrNull();
         if (hit?.Get<LootDrop>().OrNull() is { } loot) loot.Open();
-        else if ((hit ?? FindByRing(ray)).OrNull() is { } chosen && chosen != selectedEntity) SelectEntity(chosen);
+        else if ((hit ?? FindByRing(ray)).OrNull() is { } chosen && (chosen != selectedEntity || !IsClickedAgain))
+        {
+            SelectEntity(chosen);
+            clickedAt = Clock.RealNow;
+        }
         else if (!rested) ClearSelection();
     }
 
@@ -52,6 +64,7 @@ public sealed partial class Commander
 
     public void SelectEntity(EntitySelectionTarget? next)
     {
+        clickedAt = null;
         if (next == selectedEntity) return;
         Mark(false);
         selectedEntity = next.OrNull();

@@ -82,6 +82,33 @@ public sealed partial class PointerTests : IDisposable
         Assert.Equal(Find.First<Tower>()!.Get<EntitySelectionTarget>(), controller.SelectedEntity);
     }
 
+    /// <summary>
+    /// At the start of a duel the rival's village is already selected. The first click on it, and every double-click, once left the
+    /// player's people with nowhere to go.
+    /// </summary>
+    [Fact]
+    public void Only_a_later_click_on_a_selected_tower_drops_it()
+    {
+        var tower = Find.First<Tower>()!.Get<EntitySelectionTarget>()!;
+        view.FocusOn(tower.Transform.Position + new Vector3(0, 0, 8));
+        var spot = view.Camera.WorldToScreen(tower.Transform.Position);
+        Click();
+        // In a match, a press on a rival's name selects his village as well, even if a click has done so before.
+        controller.SelectEntity(tower);
+        foreach (var (frames, isKept) in (ReadOnlySpan<(int, bool)>)[(60, true), (3, true), (60, false), (60, true), (3, true), (60, false)])
+        {
+            Pass(frames);
+            Click();
+            Assert.Equal(isKept ? tower : null, controller.SelectedEntity);
+        }
+
+        void Click()
+        {
+            Touch(1, new(spot.X, spot.Y));
+            Lift(1, new(spot.X, spot.Y));
+        }
+    }
+
     /// <summary>If this fails, the line flashes whenever a tower is selected, and with each archer who comes in and extends its range.</summary>
     [Fact]
     public void The_line_that_shows_a_towers_range_is_thin_from_its_first_frame_on()
