@@ -136,7 +136,12 @@ public sealed partial class CameraMove : Component
         var takesKeys = !Input.TakesText && !IgnoresKeys;
         IsSteered = direction != Vector3.Zero && takesKeys;
         if (IsSteered && Clock.Delta > 0)
-            MoveTo(Transform.Position + direction * (Speed * Clock.Delta * MathF.Max(1, ZoomLevel / FasterKeysHeight)));
+        {
+            var before = Transform.Position;
+            MoveTo(before + direction * (Speed * Clock.Delta * MathF.Max(1, ZoomLevel / FasterKeysHeight)));
+            // A drag goes on from here. Otherwise the next movement of the mouse would take back everything since its press.
+            rigAtPress += Transform.Position - before;
+        }
         var zoom = Input.Axis("Ulmar Ability Trigger") - Input.Axis("Ulmar Guard Trigger")
             + (Input.Held(Key.E) ? 1 : 0) - (Input.Held(Key.Q) ? 1 : 0);
         if (zoom != 0 && takesKeys) ZoomFromSeen(zoom * Speed * Clock.Delta);

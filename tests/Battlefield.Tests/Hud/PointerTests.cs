@@ -51,6 +51,20 @@ public sealed partial class PointerTests : IDisposable
         Assert.Null(controller.SelectedEntity);
     }
 
+    /// <summary>Players steer with one hand while they click with the other. The view once leapt back by up to 35 m then.</summary>
+    [Fact]
+    public void A_drag_takes_back_nothing_of_what_keys_have_moved()
+    {
+        Find.First<OpeningView>()!.Destroy();
+        Touch(1, Free);
+        Touch(1, Free + new Vector2(0, 40));
+        Tap(Key.D);
+        var reached = view.Transform.Position;
+        Touch(1, Free + new Vector2(0, 41));
+        Assert.InRange(Vector3.Distance(reached, view.Transform.Position), 0, .5f);
+        Lift(1, Free + new Vector2(0, 41));
+    }
+
     [Fact]
     public void The_view_keeps_its_height_when_one_of_three_fingers_is_lifted()
     {
