@@ -144,7 +144,12 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         page = UiFactory.Page("PvPChallengesPanel", MathF.Min(Screen.Width, Screen.Height) / ShortSide, 5);
         // The battle's own interface stays off until the match begins.
         if (battle.OrNull() is null) battle = Find.First<BattleInterface>();
-        if (battle != null) battle.Enabled = state.Page == LobbyPage.Match;
+        if (battle != null)
+        {
+            battle.Enabled = state.Page == LobbyPage.Match;
+            // Here keys and the stick choose buttons. The land behind them would slide on with each step.
+            battle.Commander.View.IgnoresKeys = !battle.Enabled;
+        }
         // A guest who has yet to be let in would see another part of the land for a moment, and then his village.
         else if (state.Page == LobbyPage.Match) shade = Scrim.Over(page, "Shade");
         var area = MapScreen.AddSafeArea(page);

@@ -8,6 +8,7 @@ using Battlefield.Match;
 using Battlefield.Network;
 using Battlefield.Scenes;
 using Battlefield.Strongholds;
+using Battlefield.View;
 using Engine;
 using Engine.Canvas;
 using Engine.Graphics;
@@ -272,6 +273,27 @@ public sealed class LobbyPanelTests : IDisposable
             Input.Press(key, false);
             Field.Run(.1f);
             Assert.Equal(button, Focus.Selected.OrNull()?.Name);
+        }
+    }
+
+    /// <summary>If this fails, a player with a pad begins his match with half of his village in the picture.</summary>
+    [Fact]
+    public void The_stick_moves_the_land_in_a_match_but_not_while_it_chooses_a_button_before()
+    {
+        using var game = Fight("PvPArena", Presence.Here, new());
+        var view = Find.First<CameraMove>()!;
+        Find.First<OpeningView>()?.Destroy();
+        foreach (var (state, isMoved) in (ReadOnlySpan<(string, bool)>)[("pvp-practice", false), ("pvp-status-running", true)])
+        {
+            Find.First<LobbyPanel>()!.Show(LobbyStates.All[state]);
+            Field.Run(.1f);
+            var before = view.Transform.Position;
+            foreach (var push in (ReadOnlySpan<float>)[1, 0])
+            {
+                Input.SetAxis("Ulmar Move X", push);
+                Field.Run(.1f);
+            }
+            Assert.Equal(isMoved, view.Transform.Position != before);
         }
     }
 
