@@ -51,13 +51,13 @@ public static partial class UiFactory
     }
 
     /// <summary>
-    /// Has Return in a field press a button. The focus of keys and gamepads follows, so that a second Return doesn't press the button that had
-    /// it before.
+    /// Has Return in a field press a button. The focus of keys and gamepads follows, so that further Returns don't press another button, such
+    /// as the one that closes the page.
     /// </summary>
     public static void SubmitsWith(this TextField field, Button button) => field.Submitted += () =>
     {
-        if (Focus.Selected != null) Focus.Selected = button;
-        button.Click();
+        Focus.Selected = button;
+        Focus.Submit();
     };
 
     /// <summary>Lets the player scroll content that is larger than this box.</summary>

@@ -408,11 +408,13 @@ public sealed class CampaignAccountTests : IDisposable
     }
 
     /// <summary>
-    /// A second Return closed the panel while the player waited. Opened again, the panel let him send the same request once more, and a press
+    /// Further Returns closed the panel while the player waited. Opened again, the panel let him send the same request once more, and a press
     /// that came with the answer sent it as well.
     /// </summary>
-    [Fact]
-    public void A_request_for_the_account_is_not_sent_twice()
+    /// <param name="focused">The button that had the focus; none for a player with a mouse.</param>
+    [Theory]
+    [InlineData("Close"), InlineData("")]
+    public void A_request_for_the_account_is_not_sent_twice(string focused)
     {
         using Device home = new(service);
         Open(CampaignScenes.Map);
@@ -420,11 +422,10 @@ public sealed class CampaignAccountTests : IDisposable
         Device.Await(static () => !NewPage.IsUnseen);
         TaskCompletionSource<ServiceAnswer?> heldRequests = new();
         service.Fault = _ => heldRequests.Task;
-        Focus.Selected = Named("Close");
+        Focus.Selected = Button.All.FirstOrDefault(button => button.Name == focused);
         WriteAccount();
         Find.All<TextField>().First(static field => field.Name == "Password").Enter();
-        Tap(Key.Return);
-        Tap(Key.Return);
+        for (var i = 0; i < 3; i++) Tap(Key.Return);
         Assert.True(Find.First<AccountPanel>()!.IsOpen);
         Press("Close");
         InFrame(static () => Find.First<AccountPanel>()!.Open());
