@@ -444,6 +444,33 @@ public sealed class CampaignAccountTests : IDisposable
         LeaveCampaign();
     }
 
+    /// <summary>The letters moved the focus, and the next Return created an account or closed the panel.</summary>
+    [Fact]
+    public void A_player_who_has_mistyped_his_password_writes_it_again_at_once()
+    {
+        using Device home = new(service);
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        home.Do(new SignOutAccountCommand());
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<AccountPanel>()!.Open());
+        WriteAccount();
+        var password = Find.All<TextField>().First(static field => field.Name == "Password");
+        password.Text += "d";
+        password.Enter();
+        Submit();
+        Tap(Key.Backspace);
+        Submit();
+        Assert.True(home.Read().SignedIn);
+        LeaveCampaign();
+
+        static void Submit()
+        {
+            Device.Await(static () => !NewPage.IsUnseen);
+            Tap(Key.Return);
+            Device.Await(static () => !Find.First<AccountPanel>()!.AwaitsAnswer);
+        }
+    }
+
     /// <summary>A board that the player had left while it loaded took the place of the one that he looked at.</summary>
     [Fact]
     public void A_late_answer_does_not_replace_the_board_on_show()

@@ -92,6 +92,7 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
     private async void Act(Func<CancellationToken, Task<CommandResult>> action)
     {
         if (busy) return;
+        var sender = TextField.Active;
         awaitsAnswer = true;
         try
         {
@@ -99,6 +100,8 @@ public sealed class AccountPanel : OnlinePanel, IAccountView
             if (this == null) return;
             (message, failed) = (result.Message, !result.IsSuccess);
             if (IsOpen) Refresh();
+            // The field lost the keyboard while it was locked. A player who has mistyped his password writes it again.
+            if (failed) sender.OrNull()?.Enter();
         }
         finally
         {

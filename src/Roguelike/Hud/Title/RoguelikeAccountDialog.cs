@@ -96,6 +96,7 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
     private async void RunCommand(Func<Task<CommandResult>> command)
     {
         if (busy) return;
+        var sender = TextField.Active;
         try
         {
             var result = await command();
@@ -104,6 +105,8 @@ public sealed partial class RoguelikeAccountDialog : Component, IAccountView
             if (result.Message.Length > 0 || !result.IsSuccess) LocalizedText.Set(status, result.Message.Length > 0 ? result.Message : Failure);
             ShowOnly(signed ? signedIn : credentials);
             Focus.Selected = null;
+            // The field lost the keyboard while it was locked. A player who has mistyped his password writes it again.
+            if (!result.IsSuccess) sender.OrNull()?.Enter();
         }
         catch (Exception error)
         {
