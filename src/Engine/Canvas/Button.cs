@@ -24,7 +24,7 @@ public sealed class Button : Component, IPointerTarget
     private Colour shownTint = Colour.White;
     private Sprite? pressedSprite, disabledSprite;
     private Box? liftedBox;
-    private bool isDown, interactable = true;
+    private bool isDown, awaitsRest, interactable = true;
     private float liftShare;
     private Vector2 restingScale, liftedScale;
 
@@ -110,9 +110,6 @@ public sealed class Button : Component, IPointerTarget
     public bool IsReachable =>
         TakesFocus && IsActiveAndEnabled && (interactable || DisabledTapped is not null) && FadeGroup.Allows(this);
 
-    /// <summary>Whether a press still belongs to what the player saw before, and so doesn't count.</summary>
-    private bool IgnoresPress => NewPage.IgnoresPress || Clock.RealNow - changedAt <= NewPage.Seconds;
-
     /// <summary>Whether a pointer holds the button down.</summary>
     public bool IsHeld => isDown;
 
@@ -126,7 +123,9 @@ public sealed class Button : Component, IPointerTarget
     /// doesn't count, while all other buttons go on as before.
     /// </summary>
     /// <param name="asChosen">Whether the player himself has chosen what it does now, so that his next press counts at once.</param>
-    public void ChangeMeaning(bool asChosen = false) => changedAt = asChosen ? double.NegativeInfinity : Clock.RealNow;
+    /// <param name="awaitsRest">Whether no press of a quick series counts, since what the button does now can't be undone.</param>
+    public void ChangeMeaning(bool asChosen = false, bool awaitsRest = false) =>
+        (changedAt, this.awaitsRest) = (asChosen ? double.NegativeInfinity : Clock.RealNow, awaitsRest);
 
     public void Click()
     {
@@ -136,12 +135,12 @@ public sealed class Button : Component, IPointerTarget
     /// <summary>Clicks the button from a key or pad, or has the game say why it can't be used.</summary>
     internal void Submit()
     {
-        if (IgnoresPress) return;
+        if (IgnoresPress()) return;
         if (interactable) Click();
         else if (IsReachable) DisabledTapped?.Invoke();
     }
 
-    void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable && !IgnoresPress && !AwaitsAim(pointer));
+    void IPointerTarget.Press(in Pointer pointer) => Hold(IsUsable && !IgnoresPress() && !AwaitsAim(pointer));
 
     void IPointerTarget.Drag(in Pointer pointer) { }
 
@@ -185,6 +184,14 @@ public sealed class Button : Component, IPointerTarget
         if (Lifted.Scale != liftedScale) restingScale = Lifted.Scale;
         var size = Lifted.Size;
         Lifted.Scale = liftedScale = restingScale * (1 + share * LiftUnits / MathF.Max(MathF.Max(size.X, size.Y), 1));
+    }
+
+    /// <summary>Called for each press. Returns whether it still belongs to what the player saw before, and so doesn't count.</summary>
+    private bool IgnoresPress()
+    {
+        if (Clock.RealNow - changedAt > NewPage.Seconds) return NewPage.IgnoresPress;
+        if (awaitsRest) changedAt = Clock.RealNow;
+        return true;
     }
 
     /// <summary>Whether a click doesn't count yet, because the pointer only came back here.</summary>

@@ -396,8 +396,10 @@ public sealed class CampaignScreenTests
     }
 
     /// <summary>The button takes a rare conquest point as soon as there are too few meta points for the next level.</summary>
-    [Fact]
-    public void A_player_who_buys_quickly_spends_no_conquest_point_unseen()
+    /// <param name="rest">Frames between two presses.</param>
+    [Theory]
+    [InlineData(4, 0), InlineData(10, 12)]
+    public void A_player_who_buys_quickly_spends_no_conquest_point_unseen(int presses, int rest)
     {
         _ = new Field();
         var progress = PlayerRecord.Instance;
@@ -405,7 +407,11 @@ public sealed class CampaignScreenTests
         CampaignScenes.Register();
         Game.Load(CampaignScenes.Upgrades);
         Pass(60);
-        for (var press = 0; press < 4; press++) Press(Key.Return);
+        for (var press = 0; press < presses; press++)
+        {
+            Press(Key.Return);
+            Pass(rest);
+        }
         Assert.Equal((0, 1), (progress.MetaPoints, progress.ConquestPoints));
         Pass(60);
         Press(Key.Return);

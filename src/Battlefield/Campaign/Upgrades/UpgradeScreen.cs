@@ -175,7 +175,7 @@ public sealed class UpgradeScreen
 
         // A player who buys one level after another must see that the next one takes a rare point, unless he selects one that takes none.
         if (payment == UpgradePayment.Meta) purchase.ChangeMeaning(asChosen: true);
-        else if (payment == UpgradePayment.Conquest && shown == (selected, UpgradePayment.Meta)) purchase.ChangeMeaning();
+        else if (payment == UpgradePayment.Conquest && shown == (selected, UpgradePayment.Meta)) purchase.ChangeMeaning(awaitsRest: true);
         shown = (selected, payment);
         purchase.Interactable = payment != UpgradePayment.Unavailable;
         purchase.Dress(PlateKind.Primary, 1.1f);
