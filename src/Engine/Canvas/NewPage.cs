@@ -43,6 +43,12 @@ public static class NewPage
     /// <summary>Whether a press of this frame doesn't count. Buttons ask by themselves.</summary>
     public static bool IgnoresPress => IsUnseen && (!isKnown || Clock.RealNow <= seenSince || IsOpenerAgain);
 
+    /// <summary>
+    /// Whether a press of this frame only repeats the one that led to a known page, like the second half of a double-click. Other pages also
+    /// count as new when an answer arrives: whoever has clicked a field while it was locked then clicks it again, and means it.
+    /// </summary>
+    internal static bool RepeatsOpener => isKnown && IsUnseen && IsOpenerAgain;
+
     private static bool IsOpenerAgain => Input.Input.LastPress is var (key, at, _) && key == opener.Key
         && Vector2.Distance(at, opener.At) <= DoubleClickReach * Screen.Height;
 

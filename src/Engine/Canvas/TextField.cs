@@ -167,6 +167,7 @@ public sealed class TextField : Component, IPointerTarget
 
     void IPointerTarget.Press(in Pointer pointer)
     {
+        if (NewPage.RepeatsOpener) return;
         Enter();
         if (Active != this || !Matrix3x2.Invert(line.Box.ToScreen, out var back)) return;
         var at = Vector2.Transform(pointer.Position, back).X - line.Box.Low.X;

@@ -116,6 +116,22 @@ public sealed class TextFieldTests : IDisposable
         Assert.Equal(1, done);
     }
 
+    /// <summary>The page counts as new when the answer arrives. If this fails, an impatient player clicks in vain.</summary>
+    [Fact]
+    public void A_click_on_a_field_counts_as_soon_as_an_answer_has_unlocked_it()
+    {
+        Game.Step();
+        var (low, high) = first.Get<Box>()!.OnScreen();
+        Input.Input.MoveMouse((low + high) / 2, default);
+        first.Interactable = false;
+        Press(Key.MouseLeft);
+        NewPage.Open();
+        first.Interactable = true;
+        Game.Step();
+        Press(Key.MouseLeft);
+        Assert.Equal(first, TextField.Active);
+    }
+
     private static void Type(string letters)
     {
         Input.Input.Type(letters);

@@ -30,6 +30,7 @@ public sealed class NewPageTests : IDisposable
     [InlineData("village", null, GamepadMap.B, RunState.Title)]
     [InlineData("village", "Back", GamepadMap.A, RunState.Title)]
     [InlineData("village", "Back", Key.Return, RunState.Title)]
+    [InlineData("village", "Back", Key.MouseLeft, RunState.Title)]
     [InlineData("trials", null, GamepadMap.B, RunState.Title)]
     [InlineData("trials", "Back", Key.Return, RunState.Title)]
     [InlineData("trials", "Back", Key.MouseLeft, RunState.Title)]
@@ -264,5 +265,6 @@ public sealed class NewPageTests : IDisposable
         }
     }
 
-    private static (RunState State, int Stones, int Kinsmen) Look() => (Valley.Run.State, MetaSave.Current.Stones, MetaSave.Current.Kinsmen);
+    private static (RunState State, int Stones, int Kinsmen, bool Writes) Look() =>
+        (Valley.Run.State, MetaSave.Current.Stones, MetaSave.Current.Kinsmen, TextField.Active != null);
 }
