@@ -81,7 +81,9 @@ public sealed partial class BattleInterface
         ];
         if (places.Length == 0) return;
         var leftLoot = openedLoot.Selected == Commander.SelectedEntity ? openedLoot.Loot.OrNull() : null;
-        var current = Array.IndexOf(places, leftLoot ?? Commander.SelectedEntity.OrNull() ?? passedStart.OrNull());
+        // A match begins with a rival's village selected, from which the next place would be the player's own, where nobody can be sent.
+        var selected = step > 0 && Commander.HasDefaultDestination ? null : Commander.SelectedEntity.OrNull();
+        var current = Array.IndexOf(places, leftLoot ?? selected ?? passedStart.OrNull());
         var next = places[(Math.Max(current, step < 0 ? 0 : -1) + step + places.Length) % places.Length];
         Commander.View.Show(next.Transform.Position);
         // From the speed button or a boost, the next steps would lead past the people to send there.

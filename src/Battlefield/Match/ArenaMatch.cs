@@ -169,7 +169,7 @@ public sealed class ArenaMatch : Component, ISimulationBehaviour
     }
 
     /// <summary>Selects the village to which the player at this machine sends his warriors until he chooses another place.</summary>
-    public void SelectDefaultDestination() => commander.SelectDestination(FindRival(commander.LocalVillage!));
+    public void SelectDefaultDestination() => commander.SelectDefaultDestination(FindRival(commander.LocalVillage!));
 
     /// <summary>Ids depend on an object's place in the scene, so all of them are looked up before warriors are added to it.</summary>
     protected override void OnCreate()

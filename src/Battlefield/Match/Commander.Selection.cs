@@ -28,6 +28,9 @@ public sealed partial class Commander
 
     public WarriorDestination? SelectedDestination => selectedDestination.OrNull()?.Destination.OrNull();
 
+    /// <summary>Whether the selected destination was given to the player at the start, and he has selected nothing himself since.</summary>
+    public bool HasDefaultDestination { get; private set; }
+
     /// <summary>
     /// The garrison of the selected place, if the player's warriors can join it. Null for places of a rival, and for a camp that the
     /// player has captured.
@@ -62,9 +65,16 @@ public sealed partial class Commander
     public void SelectDestination(WarriorDestination? place) =>
         SelectEntity(place != null ? place.Get<EntitySelectionTarget>() : null);
 
+    /// <summary>Selects a destination on behalf of a player who hasn't chosen any yet.</summary>
+    public void SelectDefaultDestination(WarriorDestination? place)
+    {
+        SelectDestination(place);
+        HasDefaultDestination = true;
+    }
+
     public void SelectEntity(EntitySelectionTarget? next)
     {
-        clickedAt = null;
+        (clickedAt, HasDefaultDestination) = (null, false);
         if (next == selectedEntity) return;
         Mark(false);
         selectedEntity = next.OrNull();

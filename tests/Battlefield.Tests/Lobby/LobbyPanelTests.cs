@@ -276,6 +276,20 @@ public sealed class LobbyPanelTests : IDisposable
         }
     }
 
+    /// <summary>It led from the rival's village, which is selected at the start, to his own, where nobody can be sent.</summary>
+    [Fact]
+    public void The_first_step_of_a_match_leads_to_the_ruin_beside_the_players_village()
+    {
+        using var game = Fight("PvPArena", Presence.Here, new());
+        var (match, commander) = (Game.Scene.First<ArenaMatch>()!, Find.First<Commander>()!);
+        match.SelectDefaultDestination();
+        Assert.Equal(match.Villages[1].Owner, commander.SelectedEntity.OrNull()?.Owner);
+        Input.Press(GamepadMap.RB, true);
+        Input.Press(GamepadMap.RB, false);
+        Field.Run(.1f);
+        Assert.Equal(Tower.FindNearestRuin(match.Villages[0])!.Owner, commander.SelectedEntity.OrNull()?.Owner);
+    }
+
     /// <summary>If this fails, a player with a pad begins his match with half of his village in the picture.</summary>
     [Fact]
     public void The_stick_moves_the_land_in_a_match_but_not_while_it_chooses_a_button_before()
