@@ -36,6 +36,13 @@ public sealed partial class BattleInterface
         if (passedStart != null && Clock.RealNow >= selectsPassedAt) Commander.SelectEntity(passedStart);
         if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(GamepadMap.RB))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
         else if (!IsAsking && Input.Down(GamepadMap.LB)) ChooseNext(-1);
+        // With a pad, players send people with one thumb while the other moves the view, which has taken the focus off their card.
+        if (wasSteering && !IsAsking && Focus.Selected == null && Input.Down(GamepadMap.A)
+            && hud.Recruits.Roles.Any(role => role.Press == focusAtRest))
+        {
+            Focus.Selected = focusAtRest;
+            Focus.Submit();
+        }
         // The keys and the stick that steer the view move the focus as well, so it is taken away and comes back when they rest. If the
         // player aims an ability in this way, the next press uses it.
         var isSteering = !IsAsking && Commander.View.IsSteered;

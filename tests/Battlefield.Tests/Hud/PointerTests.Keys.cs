@@ -42,6 +42,21 @@ public sealed partial class PointerTests
         Assert.Equal("ARCHER", Focus.Selected!.Name);
     }
 
+    /// <summary>A player looks around with one thumb and sends people with the other, who stayed at home until the view rested.</summary>
+    [Fact]
+    public void A_pad_sends_people_while_its_stick_moves_the_view()
+    {
+        Tap(GamepadMap.RB);
+        Tap(Key.Left);
+        Input.SetAxis("Ulmar Move Y", 1);
+        Pass(2);
+        Tap(GamepadMap.A);
+        Input.SetAxis("Ulmar Move Y", 0);
+        // This press comes in the frame in which the stick has gone back.
+        Tap(GamepadMap.A);
+        Assert.Equal(2, controller.LocalVillage!.GetAssignedWarriors(controller.SelectedDestination).Builders);
+    }
+
     [Fact]
     public void The_way_from_the_next_tower_leads_to_the_people_wherever_the_focus_was()
     {
