@@ -167,7 +167,8 @@ public sealed partial class LobbyPanel : Component, ILobbyView
             NewPage.Open(isKnown: drawn?.IsFighting != true && state.Page != LobbyPage.Recovery);
         }
         Refresh();
-        Focus.Selected = actions.Find(action => action.Button.Name == chosen).Button.OrNull() ?? Focus.Selected;
+        // A match begins when a rival comes, whatever is selected then. The next press is meant to send people, not to leave.
+        if (!state.IsFighting) Focus.Selected = actions.Find(action => action.Button.Name == chosen).Button.OrNull() ?? Focus.Selected;
     }
 
     private void Clear()

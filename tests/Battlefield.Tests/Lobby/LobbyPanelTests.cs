@@ -260,6 +260,21 @@ public sealed class LobbyPanelTests : IDisposable
         }
     }
 
+    /// <summary>He had looked for a menu while he waited. When his rival came, he sent people with two presses, and gave up the match.</summary>
+    [Theory, InlineData("pvp-status-waiting"), InlineData("pvp-status-paused")]
+    public void A_match_goes_on_with_no_button_selected_that_leaves_it(string before)
+    {
+        using var game = Fight("PvPArena", Presence.Here, new());
+        foreach (var (state, button) in (ReadOnlySpan<(string, string?)>)[(before, "Leave Match"), ("pvp-status-running", null)])
+        {
+            Find.First<LobbyPanel>()!.Show(LobbyStates.All[state]);
+            Field.Run(.1f);
+            if (button is not null) Focus.Selected = Named(button);
+            Field.Run(.1f);
+            Assert.Equal(button, Focus.Selected.OrNull()?.Name);
+        }
+    }
+
     /// <summary>A card gets the focus back when the view rests. If this button does as well, the next press leaves the match.</summary>
     [Fact]
     public void A_player_who_has_moved_the_view_has_no_button_selected_that_leaves_the_match()
