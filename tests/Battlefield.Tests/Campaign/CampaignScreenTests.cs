@@ -357,6 +357,30 @@ public sealed class CampaignScreenTests
         Assert.Equal(CampaignScenes.Map, Game.Scene.Name);
     }
 
+    /// <summary>The list closes at the first tap, and a village lies behind it.</summary>
+    [Fact]
+    public void A_double_tap_on_a_language_opens_no_battle()
+    {
+        _ = new Field();
+        CampaignScenes.Register();
+        BattleScenes.Register();
+        MapProgressionStore.Replace(BattleScenes.Campaign[^1]);
+        Game.Load(CampaignScenes.Map);
+        Pass(60);
+        foreach (var name in (ReadOnlySpan<string>)["Language Toggle", "RU", "Language Toggle", "EN"])
+        {
+            var (low, high) = Button.All.First(button => button.Name == name).Get<Box>()!.OnScreen();
+            for (var tap = 0; tap < 4; tap++)
+            {
+                Input.Touch(1, (low + high) / 2, down: tap % 2 == 0);
+                Pass();
+            }
+            // While the list is open, the player chooses at once.
+            if (name != "Language Toggle") Pass(60);
+            Assert.Equal((CampaignScenes.Map, name == "Language Toggle"), (Game.Scene.Name, Find.First<LanguageSelector>()!.IsOpen));
+        }
+    }
+
     [Fact]
     public void The_second_press_on_the_way_to_the_upgrades_buys_nothing()
     {

@@ -39,13 +39,18 @@ public sealed class LanguageSelector : Component
         Toggle = canvas.Button("Language Toggle", "Language Toggle", PlateKind.Card, 13);
         caption = Toggle.Owner.GetInChildren<Label>()!;
         caption.Colour = StoneBronzeUiTheme.ActionInk;
-        Toggle.Clicked += ToggleChoices;
         var behind = canvas.Image("Language Choices", null, Colour.Clear);
         behind.TakesPointers = true;
         var closer = behind.Add<Button>();
         // It fills the screen, and Escape does the same for keys.
         closer.TakesFocus = false;
-        closer.Clicked += ToggleChoices;
+        closer.Clicked += Close;
+        Toggle.Clicked += () =>
+        {
+            ToggleChoices();
+            // The second of two quick presses lands here, and would close the list again.
+            closer.ChangeMeaning();
+        };
         choicesPage = behind.Box.Fill();
         menu = choicesPage.Group("Menu");
         for (var i = 0; i < choices.Length; i++)
@@ -55,12 +60,19 @@ public sealed class LanguageSelector : Component
             choices[i].Clicked += () =>
             {
                 UiLocalization.Select(language);
-                choicesPage.Owner.SetActive(false);
+                Close();
             };
         }
         choicesPage.Owner.SetActive(false);
         UiLocalization.Changed += Refresh;
         Refresh();
+    }
+
+    /// <summary>Closes the list after a press on it. The second of two quick presses then opens no village behind it.</summary>
+    private void Close()
+    {
+        choicesPage.Owner.SetActive(false);
+        NewPage.Open(isKnown: true);
     }
 
     private static string CodeOf(UiLanguage language) => language.Code().ToUpperInvariant();
