@@ -52,6 +52,28 @@ public sealed partial class PointerTests
         Assert.Equal(tower, controller.SelectedEntity);
     }
 
+    /// <summary>The second tap on "Help" closed the narrator's page again, and that on its cross reached the land behind it.</summary>
+    [Fact]
+    public void A_double_tap_opens_or_closes_the_narrators_page_and_takes_no_choice_away()
+    {
+        var hud = Find.First<BattleInterface>()!.Hud!;
+        Frames.Until(() => hud.Narration.Box.Owner.Active);
+        var tower = Find.First<Tower>()!.Get<EntitySelectionTarget>()!;
+        controller.SelectEntity(tower);
+        Pass(60);
+        foreach (var (button, isOpen) in (ReadOnlySpan<(Button, bool)>)[(hud.Narration.Close, false), (hud.Help, true)])
+        {
+            var (low, high) = button.Get<Box>()!.OnScreen();
+            for (var tap = 0; tap < 2; tap++)
+            {
+                Touch(1, (low + high) / 2);
+                Lift(1, (low + high) / 2);
+            }
+            Pass(60);
+            Assert.Equal((isOpen, tower), (hud.Narration.Box.Owner.ActiveSelf, controller.SelectedEntity));
+        }
+    }
+
     [Fact]
     public void A_ruin_behind_the_village_is_hit_over_its_roofs()
     {

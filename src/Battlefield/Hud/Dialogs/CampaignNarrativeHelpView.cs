@@ -18,8 +18,18 @@ public sealed class CampaignNarrativeHelpView
     public CampaignNarrativeHelpView(BattleHud hud, bool expanded)
     {
         (this.hud, card, IsExpanded) = (hud, hud.Narration, expanded);
-        hud.Help.Clicked += Toggle;
-        card.Close.Clicked += Collapse;
+        hud.Help.Clicked += () =>
+        {
+            Toggle();
+            // It now does the opposite, and the second of two quick presses would undo the first.
+            hud.Help.ChangeMeaning();
+        };
+        card.Close.Clicked += () =>
+        {
+            Collapse();
+            // The second of two quick presses would reach the land behind the page, and clear the selection.
+            NewPage.Open(isKnown: true);
+        };
         card.Previous.Clicked += Previous;
         card.Next.Clicked += Next;
         Refresh();
