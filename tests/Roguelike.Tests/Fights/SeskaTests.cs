@@ -263,6 +263,38 @@ public sealed class SeskaTests
         Assert.InRange(Ground.Distance(shown, she.Transform.Position), 0, .5f);
     }
 
+    /// <summary>She pressed against heroes who had the palisade behind them, and they couldn't move until they were dead.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_hero_in_a_corner_gets_past_Seska(bool thrusts)
+    {
+        using Field field = new();
+        field.Hero.Health!.SetCurrentAndMaxHealth(1000, 1000);
+        foreach (var side in (ReadOnlySpan<Vector3>)[Vector3.UnitX, Vector3.UnitZ])
+        {
+            var wall = new SceneObject("Wall").Add<BoxCollider>();
+            wall.Size = new(20, 4, 20);
+            wall.Transform.Position = field.Home - 10.5f * side;
+        }
+        var she = Stand(field, new(2.2f, 0, 2.2f));
+        she.Run(thrusts ? she.Thrust() : she.Sweeps(3, spinLast: false));
+        field.Await(() => !she.Busy);
+        field.Buttons.Move(Vector2.UnitX);
+        field.Await(() => field.Hero.Transform.Position.X > field.Home.X + 3, 2);
+    }
+
+    [Fact]
+    public void Seska_steps_up_to_a_hero_with_somebody_behind_him()
+    {
+        using Field field = new();
+        field.Dummy(new(0, 0, -1), health: 1000);
+        var she = Stand(field, new(0, 0, 3));
+        she.Run(she.Sweeps(1, spinLast: false));
+        field.Await(() => !she.Busy);
+        Assert.Equal(2.1f, Ground.Distance(field.Home, she.Transform.Position), .05f);
+    }
+
     private static SeskaMoves Stand(Field field, Vector3 at)
     {
         var giant = FighterTemplates.SwordGiant.Spawn(field.Home + at, Rotations.Look(-at)).Get<UlmarGiant>()!;

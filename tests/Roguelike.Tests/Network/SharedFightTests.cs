@@ -186,17 +186,18 @@ public sealed partial class SharedFightTests : IDisposable
     private static void Fight(UltimateBoss boss, PlayerController hero, Action<float> pass)
     {
         var giant = Raise(boss.Body, hero.Transform.Position + new Vector3(0, 0, 11)).Get<UlmarGiant>()!;
-        giant.Configure(1000, 22, 2.4f);
+        // Kinsmen strike the boss as well, who must outlive all moves.
+        giant.Configure(5000, 22, 2.4f);
         boss.TransformGiant(giant);
-        foreach (var health in new[] { 1000, 600, 300 })
+        foreach (var health in new[] { 5000, 3000, 1500 })
         {
-            giant.Health!.SetCurrentAndMaxHealth(health, 1000);
+            giant.Health!.SetCurrentAndMaxHealth(health, 5000);
             pass(9);
             LetArrive(pass);
             // A parry leaves her open to blows.
             if (giant.Get<SeskaMoves>() is var she && she != null) she.Parried();
         }
-        giant.Health!.SetCurrentAndMaxHealth(1, 1000);
+        giant.Health!.SetCurrentAndMaxHealth(1, 5000);
         giant.Self!.Receiver.ApplyDamage(new(10, canEvade: false));
         pass(2);
     }

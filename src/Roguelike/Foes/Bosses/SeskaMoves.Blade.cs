@@ -115,6 +115,8 @@ public sealed partial class SeskaMoves
     {
         var fromLeft = index % 2 == 1;
         FaceTarget();
+        // She steps into the cut, or back from a target who has no room.
+        var way = HemsTargetIn() ? -Forward : Forward;
         using var warning = JuiceKit.PlayEverywhere(Danger.Sweep(At, Forward, SweepReach, SweepArc, timing.Windup), this);
         Tell($"sweep{index}-telegraph", fromLeft ? "from the left" : "from the right");
         (blowAt, blowFrom, blowReach) = (Clock.Now + timing.Windup, At, SweepReach);
@@ -124,7 +126,7 @@ public sealed partial class SeskaMoves
         var whooshed = false;
         for (var elapsed = 0f; elapsed < timing.Windup; elapsed += Clock.Delta)
         {
-            if (elapsed > timing.Windup / 2) Step(Forward * (SweepStep / (timing.Windup / 2) * Clock.Delta));
+            if (elapsed > timing.Windup / 2) Step(way * (SweepStep / (timing.Windup / 2) * Clock.Delta));
             if (!whooshed && elapsed >= timing.Windup - WhooshAhead) Whoosh();
             yield return Wait.Frame;
         }

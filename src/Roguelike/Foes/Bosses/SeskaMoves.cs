@@ -10,6 +10,9 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
     /// <summary>Factors for the wind-ups and for the walking speed while Seska rages.</summary>
     private const float RageWindupFactor = .5f, RageSpeedFactor = 1.4f;
 
+    /// <summary>Metres that Seska leaves to a target who has something solid behind him, within <see cref="BackRoom"/> metres.</summary>
+    private const float TargetRoom = 2.4f, BackRoom = 1.2f;
+
     /// <summary>Degrees a second that turn Seska around within one frame.</summary>
     private const float AtOnce = 100000;
 
@@ -128,10 +131,25 @@ public sealed partial class SeskaMoves : Component, IDirectionalDefense
 
     private Vector3 ToTarget() => Target != null ? Ground.Flat(Target.Position - At) : default;
 
-    /// <summary>Moves Seska over the ground, and a little down, so that she doesn't lose touch with it.</summary>
+    /// <summary>
+    /// Moves Seska over the ground, but no nearer to a target whom she hems in. Also moves her a little down, so that she doesn't lose touch
+    /// with the ground.
+    /// </summary>
     private void Step(Vector3 offset)
     {
-        if (body != null && body.Enabled) body.Move(offset - Vector3.UnitY * (2 * Clock.Delta));
+        if (body == null || !body.Enabled) return;
+        if (Vector3.Dot(offset, ToTarget()) > 0 && HemsTargetIn()) offset = default;
+        body.Move(offset - Vector3.UnitY * (2 * Clock.Delta));
+    }
+
+    /// <summary>Whether Seska stands so near to a target with a wall behind him that her body may hold him fast there.</summary>
+    private bool HemsTargetIn()
+    {
+        if (Target == null || ToTarget().Length() >= TargetRoom) return false;
+        // A cast doesn't find what it touches at its start, so the ball is slimmer than a man who leans against the wall. Friends and foes
+        // behind him are no wall, since they move on.
+        return Cast.Sphere(Target.Position + Vector3.UnitY, .35f, ToTarget().Unit(), BackRoom, out var hit, triggers: false)
+            && hit.Collider is not CharacterBody;
     }
 
     private void Face(Vector3 direction, float degreesPerSecond)
