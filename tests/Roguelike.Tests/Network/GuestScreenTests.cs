@@ -615,6 +615,34 @@ public sealed class GuestScreenTests
         Assert.Equal(["hidden", "stands there", "holds a hero down", "stands there"], seen);
     }
 
+    /// <summary>Whoever raises a fallen friend is a lonely prey, but guests saw the friend lie under the ambusher.</summary>
+    [Fact]
+    public void A_guest_sees_an_ambusher_hold_down_his_prey_and_not_the_fallen_friend_beside_it()
+    {
+        var tape = Record(null, guest =>
+        {
+            var (waves, prey, friend) = (Valley.Run.Waves!, guest.Hero.Transform, Valley.Run.Hero!);
+            var thrall = FighterTemplates.Thrall.Spawn(prey.Position + 25 * Vector3.UnitX, Quaternion.Identity).Get<ThrallWarrior>()!;
+            thrall.Enabled = false;
+            waves.Enlist(thrall);
+            foreach (var kinsman in Find.All<AllyFollower>()) kinsman.Owner.Destroy();
+            AbrekAmbusher.Spawn(waves, prey.Position - 9 * Vector3.UnitZ, health: 200, damageScale: .1f);
+            guest.Until(() =>
+            {
+                ArenaMapDirector.MoveBody(friend, prey.Position - .6f * Vector3.UnitZ, Quaternion.Identity);
+                friend.Health!.SetCurrentAndMaxHealth(0, 100);
+                return AbrekAmbusher.Pinning != null;
+            });
+            guest.Pass(60);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        HashSet<bool> lying = [];
+        host.Tell(tape, () => lying.UnionWith(
+            Find.All<HeroNetwork>().Where(static hero => hero.Transform.Child("Visual")!.Up.Y < .5f).Select(static hero => hero.Identity.IsMine)));
+        Assert.Equal([true], lying);
+    }
+
     /// <summary>
     /// On a bad line calls wait for lost ones, but places and sounds don't. A friend then rolled after his dodge was over, and struck after his
     /// blow had been heard.

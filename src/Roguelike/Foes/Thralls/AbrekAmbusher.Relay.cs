@@ -57,7 +57,7 @@ public sealed partial class AbrekAmbusher
         JuiceKit.KinRing(Transform, relayedProgress, RingTint);
         if (relayedProgress > 0)
         {
-            if (prey == null) prey = SceneQuery.Nearest<PlayerController>(At);
+            if (prey == null) prey = FindHeldHero();
             if (prey != null) PosePinned(prey, Ground.Heading(At - prey.Transform.Position, -prey.Transform.Forward), heaves: 0);
         }
         else if (prey != null)
@@ -65,6 +65,19 @@ public sealed partial class AbrekAmbusher
             ReleaseBodies();
             prey = null;
         }
+    }
+
+    /// <summary>
+    /// Returns the hero beside whom the ambusher kneels, or null until he has landed on this machine too. A friend may be nearer to him: one who
+    /// helps, or a fallen one who was being raised.
+    /// </summary>
+    private PlayerController? FindHeldHero()
+    {
+        // He always looks at his prey. In his leap he passes others, but above them.
+        var place = At + HoldDistance * Transform.Forward;
+        return Array.Find(
+            SceneQuery.All<PlayerController>(),
+            hero => hero != null && !hero.IsDead && Vector3.Distance(hero.Transform.Position, place) < .25f);
     }
 
     private static void Whistle(Vector3 at) => PlayOwn(at, "abrek-whistle", "abrekWhistleClip", 1.5f, .8f, SoundDice.Between(.96f, 1.04f), 40);
