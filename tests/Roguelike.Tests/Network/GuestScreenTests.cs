@@ -115,6 +115,27 @@ public sealed class GuestScreenTests
         Assert.InRange(Ground.Distance(hero.Transform.Position, new(seen.X, seen.Y, seen.Z)), 0, .1f);
     }
 
+    /// <summary>He always saw them from the south, also when they ran towards him.</summary>
+    [Fact]
+    public void A_fallen_guest_watches_a_friend_from_behind()
+    {
+        var tape = Record(during: static guest =>
+        {
+            Valley.Run.Hero!.FaceYaw(120);
+            guest.Hero.Get<HealthComponent>()!.SetCurrentAndMaxHealth(0, 100);
+            guest.Pass(30);
+        });
+        using Valley valley = new();
+        using FarHost host = new();
+        host.Tell(tape, static () => { });
+        // At first, keys still count for the fight.
+        Valley.Pass(70);
+        Valley.Tap(Key.E);
+        Valley.Pass(2);
+        Assert.NotEqual(Valley.Run.Hero, Find.First<ThirdPersonCamera>()!.Target);
+        Assert.InRange(Ground.Yaw(Camera.Main!.Transform.Forward), 110, 130);
+    }
+
     [Fact]
     public void A_fallen_guest_sees_the_last_page_also_after_his_host_has_left()
     {

@@ -106,6 +106,8 @@ internal sealed class CoopSpectator : Component
         var camera = Find.First<ThirdPersonCamera>();
         if (camera != null && camera.Target != hero)
         {
+            // A guest's machine doesn't know where others look, so the view begins behind them.
+            if (RoguelikeNetworkManager.IsRemoteClient && hero != ownHero) hero.SetCameraFacing(Ground.Yaw(hero.Transform.Forward));
             camera.SetTarget(hero);
             Log.Info($"[Roguelike] spectating P{colour + 1} {hero.Name}{(hero == ownHero ? " (own fallen hero)" : "")}");
         }
