@@ -60,7 +60,7 @@ public sealed class FallTests
     }
 
     [Fact]
-    public void A_run_that_is_given_up_in_a_pause_leaves_its_stones()
+    public void A_run_that_is_given_up_in_a_pause_leaves_its_stones_and_its_kills()
     {
         MetaSave.Borrow(new());
         try
@@ -73,9 +73,11 @@ public sealed class FallTests
                 return Valley.Run.StonesHaul > 1;
             });
             Assert.Equal(0, MetaSave.Current.Stones);
+            var slain = Valley.Run.ThrallsKilled;
             Valley.Run.Pause();
             Valley.Run.Restart();
             Assert.NotEqual(0, MetaSave.Current.Stones);
+            Assert.Equal(slain, MetaSave.Current.Deed(DeedCatalog.ThrallBreaker, create: true)!.Progress[0]);
         }
         finally
         {

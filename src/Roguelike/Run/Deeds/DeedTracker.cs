@@ -58,7 +58,7 @@ public sealed class DeedTracker : Component
             waves.OnWaveCleared -= HandleWaveCleared;
             waves.OnGiantFell -= HandleGiantFell;
         }
-        if (game != null) game.OnGameOver -= Flush;
+        if (game != null) game.OnStonesBanked -= Flush;
     }
 
     private void Bind(PlayerController bound)
@@ -84,7 +84,8 @@ public sealed class DeedTracker : Component
             waves.OnWaveCleared += HandleWaveCleared;
             waves.OnGiantFell += HandleGiantFell;
         }
-        if (game != null) game.OnGameOver += Flush;
+        // Stones are also banked when a player gives up the run or closes the window.
+        if (game != null) game.OnStonesBanked += Flush;
         MeleeStrike.KillingBlow += HandleKillingBlow;
         AbrekAmbusher.Slain += HandleAmbusherSlain;
         Log.Info($"[Roguelike] deeds: tracking {hero.Name} on {RunDifficulty.Name(RunDifficulty.Current)}");
