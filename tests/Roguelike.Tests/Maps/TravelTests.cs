@@ -120,6 +120,32 @@ public sealed class TravelTests
         }
     }
 
+    /// <summary>
+    /// On an upright phone, whose camera stands further back, the hero vanished for a second on every way to the next arena. On a wide
+    /// screen one always sees equally far into the mist, or it would stir whenever the camera moves back.
+    /// </summary>
+    [Fact]
+    public void Mist_begins_behind_the_hero_who_walks_into_it()
+    {
+        using Valley valley = new();
+        Valley.Run.StartRun();
+        var view = Find.First<ThirdPersonCamera>()!;
+        ArenaVeil.Cover(0, Valley.Run.Hero!.Transform.Position, 20);
+        var usual = SightAt(1920, 1080);
+        view.SetBossFraming(true);
+        Assert.Equal(usual, SightAt(1920, 1080));
+        view.SetBossFraming(false);
+        Assert.InRange(SightAt(1080, 2340), view.WantedDistance - .1f, view.WantedDistance + .1f);
+        Assert.True(view.WantedDistance > usual + 2);
+
+        static float SightAt(int width, int height)
+        {
+            Screen.Resize(width, height);
+            Valley.Pass(120);
+            return ShaderGlobals.Vector("_RLVeilBank").Z;
+        }
+    }
+
     /// <summary>In the middle of a gorge, other peaks once stood ahead from one picture to the next.</summary>
     [Fact]
     public void Mountains_dont_turn_with_the_next_arena()

@@ -1,14 +1,11 @@
 // The bank of mist that hides the next arena while it is being built: what lies between the eye and a place.
 uniform vec4 _RLVeilSpheres[2];      // centre, radius
 uniform vec4 _RLVeil;                // density, in use, shell in metres, clearance
-uniform vec4 _RLVeilBank;            // top, softness
+uniform vec4 _RLVeilBank;            // top, softness, how far one sees into it
 uniform vec4 _RLVeilSun;             // to the sun, how strongly it glows
 uniform vec4 _RLVeilColor;
 uniform vec4 _RLVeilSunColor;
 uniform vec4 _RLVeilSkyColor;        // what stands behind whatever is high
-
-// Whoever walks through it still sees himself and a few steps of ground.
-const float NEAR_SIGHT = 6.5;
 
 // Every corner of the world asks this, so it only measures how long the way leads through each ball.
 vec4 veil(vec3 at) {
@@ -21,7 +18,7 @@ vec4 veil(vec3 at) {
         float chord = sqrt(max(reach * reach - dot(to, to) + along * along, 0.));
         // What lies beyond the ball is seen through its rim, however high it is itself. Tall trees rise out of the bank.
         float leaves = min(along + chord, far), high = (_RLVeilBank.x - eye.y - way.y * leaves) / max(_RLVeilBank.y, .1);
-        cover += min(max(leaves - max(along - chord, NEAR_SIGHT), 0.) * _RLVeil.x * .09, 1.) * clamp(high, 0., 1.);
+        cover += min(max(leaves - max(along - chord, _RLVeilBank.z), 0.) * _RLVeil.x * .09, 1.) * clamp(high, 0., 1.);
     }
     cover = min(cover, 1.) * (1. - _RLVeil.w);
     vec3 lit = _RLVeilColor.rgb + _RLVeilSunColor.rgb * (_RLVeilSun.w * max(dot(way, _RLVeilSun.xyz), 0.));

@@ -56,7 +56,7 @@ public sealed partial class ThirdPersonCamera : Component
     public float BelowAngle { get; set; }
 
     /// <summary>Metres from the hero at which the camera stands if no wall is in its way.</summary>
-    private float WantedDistance => distance + upright * UprightFurther;
+    public float WantedDistance => distance + upright * UprightFurther;
 
     private Vector3 Pivot => Target!.Transform.Position + Vector3.UnitY * float.Lerp(LookHeight, BossLookHeight, bossShare);
 

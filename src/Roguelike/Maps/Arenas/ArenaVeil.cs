@@ -20,6 +20,11 @@ public static class ArenaVeil
     /// <summary>Metres of the height of the mist's top, and of the depth over which it thins out there.</summary>
     private const float BankTop = 14, BankSoft = 7;
 
+    /// <summary>
+    /// Metres that a player sees into the mist. On an upright phone, whose camera stands further back, he sees as far as his hero.
+    /// </summary>
+    private const float Sight = 6.5f;
+
     private static readonly PropertyId
         SpheresId = "_RLVeilSpheres", VeilId = "_RLVeil", BankId = "_RLVeilBank", SunId = "_RLVeilSun", ColourId = "_RLVeilColor",
         SunColourId = "_RLVeilSunColor", SkyColourId = "_RLVeilSkyColor", UpperSkyId = "_UpperColor", SkyExposureId = "_Exposure";
@@ -78,7 +83,8 @@ public static class ArenaVeil
         ShaderGlobals.Set(SunColourId, sun != null ? (Vector4)sun.Colour * (MathF.Min(sun.Intensity, 1.3f) * .6f) : Vector4.UnitW);
         if (RenderSettings.Sky is { } dome) ShaderGlobals.Set(SkyColourId, dome.Vector(UpperSkyId) * MathF.Sqrt(dome.Float(SkyExposureId)));
         ShaderGlobals.Set(SunId, new Vector4(sun != null ? -sun.Transform.Forward : Vector3.UnitY, SunGlow));
-        ShaderGlobals.Set(BankId, new Vector4(BankTop, BankSoft, 0, 0));
+        var view = Screen.IsPortrait ? Find.First<ThirdPersonCamera>() : null;
+        ShaderGlobals.Set(BankId, new Vector4(BankTop, BankSoft, view != null ? MathF.Max(view.WantedDistance, Sight) : Sight, 0));
         ShaderGlobals.Set(SpheresId, Spheres);
         ShaderGlobals.Set(VeilId, new Vector4(Density, 1, Shell, clearance));
 
