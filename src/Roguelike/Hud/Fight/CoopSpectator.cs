@@ -16,10 +16,13 @@ internal sealed class CoopSpectator : Component
     private RoguelikeGameController game = null!;
     private Image plate = null!;
     private Label label = null!;
-    private Image[] arrows = [];
+    private Button[] arrows = [];
     private PlayerController? watched;
     private int pendingStep;
     private double fellAt;
+
+    /// <summary>Whether the player has only just fallen, so that his presses are still meant for the fight.</summary>
+    private bool IsFighting => Clock.RealNow - fellAt < FightSeconds;
 
     /// <param name="news">The part of the screen that names the watched hero.</param>
     public static CoopSpectator Create(UlmarUiSkin skin, Box hud, Box news, RoguelikeGameController game, InputHints device, bool touch)
@@ -62,7 +65,7 @@ internal sealed class CoopSpectator : Component
             return;
         }
         // While the map is open, the same buttons turn its pages.
-        if (game.State == RunState.Playing && !BoonsView.IsOpen && Clock.RealNow - fellAt >= FightSeconds) ReadInput();
+        if (game.State == RunState.Playing && !BoonsView.IsOpen && !IsFighting) ReadInput();
         var index = watched != null ? candidates.IndexOf(watched) : -1;
         if (index < 0) index = ownHero != null ? 0 : Nearest();
         index = ((index + pendingStep) % candidates.Count + candidates.Count) % candidates.Count;
@@ -116,7 +119,7 @@ internal sealed class CoopSpectator : Component
         Show(true);
     }
 
-    private Image Arrow(Box parent, int direction)
+    private Button Arrow(Box parent, int direction)
     {
         var edge = new Vector2(direction < 0 ? 0 : 1, .5f);
         var arrow = parent.Image(direction < 0 ? "WatchPrev" : "WatchNext", skin.SlotSocket);
@@ -128,12 +131,16 @@ internal sealed class CoopSpectator : Component
         var glyph = arrow.Box.Label("Glyph", "", TextRole.Heading, 64);
         LocalizedText.SetLiteral(glyph, direction < 0 ? "<" : ">");
         glyph.Box.Fill();
-        return arrow;
+        return button;
     }
 
     private void Show(bool shown)
     {
         plate.Owner.SetActive(shown);
-        foreach (var arrow in arrows) arrow.Owner.SetActive(shown);
+        foreach (var arrow in arrows)
+        {
+            arrow.Owner.SetActive(shown);
+            arrow.Interactable = !IsFighting;
+        }
     }
 }
