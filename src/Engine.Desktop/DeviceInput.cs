@@ -68,11 +68,15 @@ public sealed unsafe class DeviceInput : IDisposable
         pads.Dispose();
     }
 
-    // Letter keys count by their position. A letter that lies where English has a sign counts by the character it types.
-    private static Key KeyOf(SDL_KeyboardEvent pressed) =>
-        pressed.scancode is >= SDL_Scancode.SDL_SCANCODE_A and <= SDL_Scancode.SDL_SCANCODE_Z and var place
-            ? Key.A + (place - SDL_Scancode.SDL_SCANCODE_A)
-            : Keys.GetValueOrDefault(pressed.key);
+    // Letter keys count by their position, all others by the character they type. Some keyboards have accented letters in place of digits: these
+    // keys count by their position, too.
+    private static Key KeyOf(SDL_KeyboardEvent pressed) => pressed.scancode switch
+    {
+        >= SDL_Scancode.SDL_SCANCODE_A and <= SDL_Scancode.SDL_SCANCODE_Z and var place => Key.A + (place - SDL_Scancode.SDL_SCANCODE_A),
+        _ when Keys.TryGetValue(pressed.key, out var key) => key,
+        >= SDL_Scancode.SDL_SCANCODE_1 and <= SDL_Scancode.SDL_SCANCODE_9 and var place => Key.Digit1 + (place - SDL_Scancode.SDL_SCANCODE_1),
+        _ => Key.None,
+    };
 
     /// <summary>Whether it is Ctrl+V, or Cmd+V on a Mac. Windows may report AltGr, which types characters, as Ctrl and Alt.</summary>
     private static bool Pastes(SDL_KeyboardEvent pressed) =>

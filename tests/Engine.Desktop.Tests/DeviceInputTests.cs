@@ -113,7 +113,9 @@ public sealed unsafe class DeviceInputTests : IDisposable
     [InlineData(SDL_Scancode.SDL_SCANCODE_W, SDL_Keycode.SDLK_Z, Key.W)]
     [InlineData(SDL_Scancode.SDL_SCANCODE_SEMICOLON, SDL_Keycode.SDLK_M, Key.M)]
     [InlineData(SDL_Scancode.SDL_SCANCODE_SPACE, SDL_Keycode.SDLK_SPACE, Key.Space)]
-    public void Letter_keys_are_identified_by_their_place_on_the_keyboard(SDL_Scancode place, SDL_Keycode letter, Key means)
+    [InlineData(SDL_Scancode.SDL_SCANCODE_1, (SDL_Keycode)'ą', Key.Digit1)]
+    [InlineData(SDL_Scancode.SDL_SCANCODE_5, SDL_Keycode.SDLK_1, Key.Digit1)]
+    public void Keys_are_identified_on_keyboards_of_other_languages(SDL_Scancode place, SDL_Keycode letter, Key means)
     {
         foreach (var down in (ReadOnlySpan<bool>)[true, false])
         {
