@@ -158,6 +158,7 @@ public sealed unsafe class DeviceInput : IDisposable
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 (Screen.HasFocus, focusedAt) = (true, message.common.timestamp);
+                FetchPointer();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Screen.HasFocus = false;
@@ -173,7 +174,11 @@ public sealed unsafe class DeviceInput : IDisposable
     /// <summary>Applies the game's settings for the mouse pointer and for text input to the window.</summary>
     private void UpdateWindow()
     {
-        if (locked != Cursor.Locked) SDL_SetWindowRelativeMouseMode(window.Handle, locked = Cursor.Locked);
+        if (locked != Cursor.Locked)
+        {
+            SDL_SetWindowRelativeMouseMode(window.Handle, locked = Cursor.Locked);
+            FetchPointer();
+        }
         if (visible != Cursor.Visible)
         {
             visible = Cursor.Visible;
@@ -187,5 +192,22 @@ public sealed unsafe class DeviceInput : IDisposable
             else SDL_StopTextInput(window.Handle);
         }
         pads.UpdateAxes();
+    }
+
+    /// <summary>
+    /// Moves the pointer into the window if the game captures it. X11 does so only there: elsewhere it doesn't turn the view, and its clicks go to
+    /// other programs. It stays where it is if the player is in one of them or holds a button, as on the title bar.
+    /// </summary>
+    private void FetchPointer()
+    {
+        if (!Cursor.Locked || !Screen.HasFocus || SDL_GetMouseFocus() == window.Handle || SDL_GetGlobalMouseState(null, null) != 0
+            || SDL_GetCurrentVideoDriver() is not ("x11" or "offscreen"))   // tests run offscreen
+            return;
+        int width, height;
+        SDL_GetWindowSize(window.Handle, &width, &height);
+        // SDL moves no pointer that is to be captured.
+        SDL_SetWindowRelativeMouseMode(window.Handle, false);
+        SDL_WarpMouseInWindow(window.Handle, width / 2f, height / 2f);
+        SDL_SetWindowRelativeMouseMode(window.Handle, true);
     }
 }

@@ -62,6 +62,31 @@ public sealed unsafe class DeviceInputTests : IDisposable
     }
 
     /// <summary>
+    /// A player who had been in a window beside the game's came back by the keyboard. The mouse then went on moving over there: it
+    /// didn't turn the view, and the first blow was a click into the other window.
+    /// </summary>
+    [Fact]
+    public void A_pointer_that_left_the_window_is_fetched_once_the_player_returns()
+    {
+        // A hidden window has lost the pointer as well.
+        SDL_HideWindow(Studio.Window.Handle);
+        Cursor.Locked = true;
+        var isFetched = new bool[2];
+        for (var i = 0; i < 2; i++)
+        {
+            Push(new() { window = { type = i == 0 ? SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST : SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED } });
+            Studio.Window.Step();
+            float x, y;
+            SDL_GetMouseState(&x, &y);
+            isFetched[i] = (x, y) == (320, 180);
+        }
+        Cursor.Locked = false;
+        SDL_ShowWindow(Studio.Window.Handle);
+        Studio.Window.Step();
+        Assert.Equal([false, true], isFetched);
+    }
+
+    /// <summary>
     /// While a scene loads, impatient players go on pressing what the old picture shows. If this fails, they set off something in the
     /// new scene.
     /// </summary>
