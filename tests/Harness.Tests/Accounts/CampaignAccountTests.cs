@@ -118,11 +118,7 @@ public sealed class CampaignAccountTests : IDisposable
     public void A_sign_in_goes_on_while_the_window_changes()
     {
         using Device home = new(service);
-        home.Do(new SignUpAccountCommand(Mail, Password));
-        home.Do(new SignOutAccountCommand());
-        Open(CampaignScenes.Map);
-        InFrame(static () => Find.First<AccountPanel>()!.Open());
-        WriteAccount();
+        ReturnToSignIn(home);
         TaskCompletionSource<ServiceAnswer?> heldRequests = new();
         service.Fault = _ => heldRequests.Task;
         Press("Sign in");
@@ -449,11 +445,7 @@ public sealed class CampaignAccountTests : IDisposable
     public void A_player_who_has_mistyped_his_password_writes_it_again_at_once()
     {
         using Device home = new(service);
-        home.Do(new SignUpAccountCommand(Mail, Password));
-        home.Do(new SignOutAccountCommand());
-        Open(CampaignScenes.Map);
-        InFrame(static () => Find.First<AccountPanel>()!.Open());
-        WriteAccount();
+        ReturnToSignIn(home);
         var password = Find.All<TextField>().First(static field => field.Name == "Password");
         password.Text += "d";
         password.Enter();
@@ -701,6 +693,16 @@ public sealed class CampaignAccountTests : IDisposable
     });
 
     private static void Await(string button) => Device.Await(() => Button.All.Any(shown => shown.Name == button && shown.IsUsable));
+
+    /// <summary>Opens the account panel for a player who has signed out before, and writes his address and password there.</summary>
+    private static void ReturnToSignIn(Device home)
+    {
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        home.Do(new SignOutAccountCommand());
+        Open(CampaignScenes.Map);
+        InFrame(static () => Find.First<AccountPanel>()!.Open());
+        WriteAccount();
+    }
 
     private static void WriteAccount()
     {
