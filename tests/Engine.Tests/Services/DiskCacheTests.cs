@@ -107,11 +107,16 @@ public sealed class DiskCacheTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_usable_folder_things_are_simply_made()
+    public async Task Without_a_usable_folder_things_are_simply_made()
     {
         File.WriteAllText(scratch.File("taken"), "");
         foreach (var folder in (string[])["taken", "taken/below"])
-            Assert.Equal("a stone", new DiskCache(scratch.File(folder)).Find(Stone, typeof(string), Stone, compress: true));
+        {
+            DiskCache cache = new(scratch.File(folder));
+            Assert.Equal("a stone", cache.Find(Stone, typeof(string), Stone, compress: true));
+            // Otherwise it may create its folder while the test deletes its own.
+            await cache.Writing;
+        }
     }
 
     /// <summary>Asks for a thing as a new start of the program does, and waits until it is kept.</summary>
