@@ -215,7 +215,8 @@ internal static class Masonry
             var half = (shaft.Top + new Vector2(.12f)) * narrowing;
             building.Body.Block(Matrix4x4.CreateRotationY(dice.Around(.02f)) * Matrix4x4.CreateTranslation(crown),
                 new(-half.X, bottom, -half.Y), new(half.X, bottom + height / steps + .04f, half.Y),
-                Slate * dice.Between(.92f, 1.1f) * float.Lerp(.9f, 1.16f, (float)step / steps), 0, MathF.Min(.17f, half.X * .5f), .8f);
+                Slate * dice.Between(.92f, 1.1f) * float.Lerp(.9f, 1.16f, (float)step / steps), 0, MathF.Min(.17f, half.X * .5f), .8f,
+                hangs: step == 0);
         }
         building.Body.Block(Matrix4x4.CreateTranslation(crown), new(-.2f, height, -.2f), new(.2f, height + (gilded ? 1.1f : .6f), .2f),
             gilded ? Gold : White, 0, .12f);

@@ -1,29 +1,34 @@
 using System.Numerics;
 using Content.Props;
+using Content.Strongholds.Village;
 
 namespace Content.Tests.Places;
 
-public class CryptTests
+public class LowSunTests
 {
     /// <summary>
     /// Only the far sides of a thing throw its shadow. Where a look from the sun meets none, a bright stripe lies in the shadow.
     /// </summary>
-    [Fact]
-    public void The_low_sun_does_not_shine_through_a_burial_house()
+    [Theory]
+    [InlineData("burial house", 40)]
+    [InlineData("pier of a village's gate", 130)]
+    public void The_low_sun_does_not_shine_through_roofs(string building, float degrees)
     {
         const float step = .05f;
-        var turn = Matrix4x4.CreateRotationY(float.DegreesToRadians(40)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(-13));
-        var mesh = AncientProps.Crypt(1).ToMesh("Crypt");
-        Vector3[] seen = [.. mesh.Positions.Select(corner => Vector3.Transform(corner, turn))];
+        var turn = Matrix4x4.CreateRotationY(float.DegreesToRadians(degrees)) * Matrix4x4.CreateRotationX(float.DegreesToRadians(-13));
+        var (shape, middle, reach) = building == "burial house"
+            ? (AncientProps.Crypt(1), new Vector3(0, 2, 0), 3f) : (MountainVillage.Build().Body, new(3.25f, 3.5f, -10.2f), .5f);
+        var mesh = shape.ToMesh(building);
+        Vector3[] seen = [.. mesh.Positions.Select(corner => Vector3.Transform(corner - middle, turn))];
         int lit = 0, bright = 0;
-        for (var y = -1f; y < 5; y += step)
-            for (var x = -3f; x < 3; x += step)
+        for (var y = -reach; y < reach; y += step)
+            for (var x = -reach; x < reach; x += step)
             {
                 var (near, far) = Count(x, y);
                 if (near > 0) lit++;
                 if (near > 0 && far == 0) bright++;
             }
-        Assert.InRange(lit, 1000, int.MaxValue);
+        Assert.InRange(lit, 300, int.MaxValue);
         Assert.InRange(bright, 0, lit / 200);
 
         // Returns how many near and far sides a look along the z axis passes through.
