@@ -20,6 +20,20 @@ public class ThingTests
         bool IsStalk(float x, float y) => picture.At(new Vector3(x, y, 0)) is var seen && seen.Y > 1.3f * seen.X;
     }
 
+    /// <summary>Giants are enlarged men. Right before the hero, a third of their triangles was all that was drawn on weak cards.</summary>
+    [Fact]
+    public void An_enlarged_body_is_drawn_in_full_from_further_away()
+    {
+        Studio.Clear(new(0, 1.6f, -24), new(0, 1.2f, 0));
+        var body = PutStalk(0, 0);
+        body.Mesh!.CoarseIndices = [body.Mesh.Triangles[..3]];
+        Studio.Take("body-far");
+        Assert.Equal(1, Studio.Window.Work.Triangles);
+        body.Transform.LocalScale = new(2.1f);
+        Studio.Take("body-enlarged");
+        Assert.Equal(body.Mesh.Triangles.Length / 3, Studio.Window.Work.Triangles);
+    }
+
     [Fact]
     public void Equal_things_drawn_in_one_go_look_as_if_drawn_one_by_one()
     {
@@ -91,7 +105,7 @@ public class ThingTests
     { Smooth = false, Mipmaps = false };
 
     /// <summary>Adds a stalk of two bones, with the upper one bent by an angle in degrees.</summary>
-    private static void PutStalk(float x, float bend)
+    private static SkinnedMeshRenderer PutStalk(float x, float bend)
     {
         var rest = Primitives.Cylinder.Copy();
         List<MeshPiece> rings = [];
@@ -112,5 +126,6 @@ public class ThingTests
         knee.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -bend * MathF.PI / 180);
         (body.Mesh, body.Bones) = (mesh, [foot, knee]);
         body.Material = new(Shader.Find("Standard")) { Colour = new(.25f, .55f, .52f) };
+        return body;
     }
 }

@@ -246,7 +246,7 @@ internal sealed unsafe partial class GraphicsDevice
             case SkinnedMeshRenderer body when bodies.Bind(body) is { } posed:
                 program.SetPlacement(Matrix4x4.Identity);
                 surface.Faces(item.Material.Faces);
-                var coarse = item.Distance > RenderSettings.Quality.FineReach * body.Mesh!.Bounds.Size.Y;
+                var coarse = item.Distance > RenderSettings.Quality.FineReach * body.Mesh!.Bounds.Size.Y * body.Transform.Scale.Y;
                 Triangles += posed.Triangles(item.Part, coarse);
                 posedParts++;
                 posed.Draw(item.Part, coarse);
