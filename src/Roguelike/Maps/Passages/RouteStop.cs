@@ -75,10 +75,11 @@ public sealed class RouteStop : Component
                     Part("FencePost", kit.Timber, new(1.6f * side, .75f, -1.4f), new(.18f, 1.5f, .18f));
                 foreach (var y in (ReadOnlySpan<float>)[.45f, .85f, 1.25f]) Part("Rail", kit.Timber, new(0, y, -1.4f), new(3.3f, .09f, .08f));
                 Block(new(0, .75f, -1.4f), new(3.4f, 1.5f, .18f));
-                PlaceOffer(kit.Crate, new(-1.5f, 0, -.4f), .93f, yaw: 15);
-                Block(new(-1.5f, .36f, -.4f), new(.72f));
-                PlaceOffer(kit.Jar, new(1.4f, 0, -.6f), .8f);
-                Block(new(1.4f, .32f, -.6f), new(.46f, .64f, .46f));
+                // Before the fence or behind its ends, the crate and the jar would make a corner that holds whoever runs on from there.
+                PlaceOffer(kit.Crate, new(-.4f, 0, -2), .93f, yaw: 15);
+                Block(new(-.4f, .36f, -2), new(.72f));
+                PlaceOffer(kit.Jar, new(.3f, 0, -2.1f), .8f);
+                Block(new(.3f, .32f, -2.1f), new(.46f, .64f, .46f));
                 break;
             case RouteOffer.Bread:
                 Part("Top", kit.Timber, new(0, .8f, 0), new(1.7f, .08f, .85f));
