@@ -31,6 +31,19 @@ public sealed class GarrisonQuantityTests
     }
 
     [Fact]
+    public void The_numbers_around_a_ruin_say_who_is_still_missing()
+    {
+        Field.Open("Veduchi");
+        var tower = Find.First<Tower>()!;
+        Find.First<Commander>()!.SelectEntity(tower.Get<EntitySelectionTarget>());
+        var garrison = tower.Get<Garrison>()!;
+        garrison.Restore(garrison.Room - new TradeCounts(2, 0, 1));
+        Field.Run(.1f);
+        var page = Find.All<CanvasRoot>().Single(static page => page.Name == "Garrison quantities");
+        Assert.Equal(["2", "0", "1"], page.Owner.GetAllInChildren<Label>(true).Select(static number => number.Text));
+    }
+
+    [Fact]
     public void The_thousand_builders_of_a_highest_tower_stand_in_one_line()
     {
         Field.Open("ItumKali");
