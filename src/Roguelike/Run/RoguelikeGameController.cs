@@ -225,6 +225,7 @@ public sealed partial class RoguelikeGameController : Component
     /// <summary>Keeps a wave that no earlier run has reached as the record.</summary>
     private void KeepRecord()
     {
+        Preferences.Refresh();   // includes the record of other windows of the game
         var wave = RoguelikeNetworkManager.IsRemoteClient ? RewardLimits.BestWave(CurrentWave, BestWave) : CurrentWave;
         if (wave <= BestWave || BossTrial.Active || PvpMatch.Active) return;
         // A player who came late into a shared run has lived through fewer waves than it has reached.

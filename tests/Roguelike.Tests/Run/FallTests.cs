@@ -92,7 +92,10 @@ public sealed class FallTests
         Preferences.Delete(best);
         try
         {
-            Assert.Equal([(3, true), (3, false), (4, true)], new[] { 3, 2, 4 }.Select(FallIn));
+            Assert.Equal([(3, true), (3, false), (4, true)], new[] { 3, 2, 4 }.Select(static wave => FallIn(wave)));
+            // Another window of the game gets farther during the next run.
+            Assert.Equal((9, false), FallIn(5, static () => File.WriteAllText(
+                Preferences.File, File.ReadAllText(Preferences.File).Replace($"\"{best}\": \"4\"", $"\"{best}\": \"9\""))));
         }
         finally
         {
@@ -100,12 +103,13 @@ public sealed class FallTests
             DeveloperSettings.Wave.Set(null);
         }
 
-        static (int Best, bool IsNew) FallIn(int wave)
+        static (int Best, bool IsNew) FallIn(int wave, Action? meanwhile = null)
         {
             using Valley valley = new();
             DeveloperSettings.Wave.Set($"{wave}");
             Valley.Run.StartRun();
             Valley.Until(() => Valley.Run.CurrentWave == wave);
+            meanwhile?.Invoke();
             DeadlyBlow(Valley.Run.Hero!.Targetable!);
             return (Valley.Run.BestWave, Valley.Run.IsNewBest);
         }
