@@ -36,8 +36,8 @@ public sealed partial class BattleInterface
         if (passedStart != null && Clock.RealNow >= selectsPassedAt) Commander.SelectEntity(passedStart);
         if (!IsAsking && (Input.Down(Key.Tab) || Input.Down(GamepadMap.RB))) ChooseNext(Input.Held(Key.LeftShift) ? -1 : 1);
         else if (!IsAsking && Input.Down(GamepadMap.LB)) ChooseNext(-1);
-        // With a pad, players send people with one thumb while the other moves the view, which has taken the focus off their card.
-        if (wasSteering && !IsAsking && Focus.Selected == null && Input.Down(GamepadMap.A)
+        // Players without a mouse send people with one hand while the other moves the view, which has taken the focus off their card.
+        if (wasSteering && !IsAsking && Focus.Selected == null && (Input.Down(GamepadMap.A) || Input.Down(Key.Return))
             && hud.Recruits.Roles.Any(role => role.Press == focusAtRest))
         {
             Focus.Selected = focusAtRest;

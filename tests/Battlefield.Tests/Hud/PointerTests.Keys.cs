@@ -42,19 +42,27 @@ public sealed partial class PointerTests
         Assert.Equal("ARCHER", Focus.Selected!.Name);
     }
 
-    /// <summary>A player looks around with one thumb and sends people with the other, who stayed at home until the view rested.</summary>
-    [Fact]
-    public void A_pad_sends_people_while_its_stick_moves_the_view()
+    /// <summary>A player looks around with one hand and sends people with the other, who stayed at home until the view rested.</summary>
+    [Theory]
+    [InlineData(GamepadMap.A)]
+    [InlineData(Key.Return)]
+    public void Players_without_a_mouse_send_people_while_the_view_moves(Key send)
     {
         Tap(GamepadMap.RB);
         Tap(Key.Left);
-        Input.SetAxis("Ulmar Move Y", 1);
+        Steer(1);
         Pass(2);
-        Tap(GamepadMap.A);
-        Input.SetAxis("Ulmar Move Y", 0);
-        // This press comes in the frame in which the stick has gone back.
-        Tap(GamepadMap.A);
+        Tap(send);
+        Steer(0);
+        // This press comes in the frame in which the view has come to rest.
+        Tap(send);
         Assert.Equal(2, controller.LocalVillage!.GetAssignedWarriors(controller.SelectedDestination).Builders);
+
+        void Steer(int push)
+        {
+            if (send == Key.Return) Input.Press(Key.W, down: push > 0);
+            else Input.SetAxis("Ulmar Move Y", push);
+        }
     }
 
     [Fact]
