@@ -139,7 +139,7 @@ public sealed unsafe class DeviceInput : IDisposable
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Input.Input.MoveMouse(Pixel(message.motion.x, message.motion.y), new(message.motion.xrel, -message.motion.yrel));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Input.Input.TurnWheel(message.wheel.y); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Input.Input.TurnWheel(message.wheel.y, message.wheel.x); break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 touching.Add(message.tfinger.fingerID);
                 Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: true);

@@ -55,7 +55,7 @@ public static class PointerEvents
     {
         var mouse = Input.Input.MousePosition;
         Button.Hovered = CanPress(Pointer.Mouse) && Top(mouse) is { } below ? TargetOf(below) as Button : null;
-        ScrollView.ScrollAt(mouse, Input.Input.Wheel);
+        ScrollView.ScrollAt(mouse, Input.Input.Wheel, Input.Input.SidewaysWheel);
         Caught.Clear();
         Swiping.Clear();
         foreach (var pointer in Input.Input.Pointers)

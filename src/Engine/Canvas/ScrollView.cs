@@ -9,6 +9,9 @@ namespace Engine.Canvas;
 [Requires(typeof(Box), typeof(ClipBox))]
 public sealed class ScrollView : Component, IPointerTarget
 {
+    /// <summary>Units that a sideways turn of the wheel moves a row. Two fingers on a touchpad make many turns.</summary>
+    private const float SidewaysStep = 40;
+
     private static readonly List<ScrollView> All = [];
 
     private float position = 1;
@@ -77,14 +80,16 @@ public sealed class ScrollView : Component, IPointerTarget
 
     void IPointerTarget.Release(in Pointer pointer, bool inside) { }
 
-    /// <summary>Passes the wheel to the view under the pointer.</summary>
-    internal static void ScrollAt(Vector2 at, float turns)
+    /// <summary>Passes the wheel to the view under the pointer. Sideways, above 0 is to the right.</summary>
+    internal static void ScrollAt(Vector2 at, float turns, float sideways)
     {
-        if (turns == 0) return;
+        if (turns == 0 && sideways == 0) return;
         foreach (var view in All)
         {
             if (!view.Get<Box>()!.Contains(at)) continue;
-            view.Move(-turns * view.WheelStep);
+            // Two fingers on a touchpad never move quite level.
+            var isSideways = view.IsHorizontal && MathF.Abs(sideways) > MathF.Abs(turns);
+            view.Move(isSideways ? sideways * SidewaysStep : -turns * view.WheelStep);
             return;
         }
     }

@@ -39,7 +39,7 @@ public static partial class Input
 
     public static void Touch(int finger, Vector2 position, bool down) => Waiting.Enqueue(new(EventKind.Touch, finger, position, Down: down));
 
-    public static void TurnWheel(float turns) => Waiting.Enqueue(new(EventKind.Wheel, Way: new(0, turns)));
+    public static void TurnWheel(float turns, float sideways = 0) => Waiting.Enqueue(new(EventKind.Wheel, Way: new(sideways, turns)));
 
     public static void Type(string letters) => Waiting.Enqueue(new(EventKind.Text, Letters: letters));
 
@@ -58,7 +58,7 @@ public static partial class Input
     {
         Array.Clear(PressedKeys);
         QueuedKeys.CopyTo(HeldKeys, 0);
-        (AnyDown, mouseMovement, Wheel, Typed) = (false, default, 0, "");
+        (AnyDown, mouseMovement, Wheel, SidewaysWheel, Typed) = (false, default, 0, 0, "");
         while (Waiting.TryPeek(out var next) && !AwaitsCursor(next) && Fits(next)) Take(Waiting.Dequeue());
         for (var key = 0; key < Keys; key++) HeldKeys[key] = QueuedKeys[key] || PressedKeys[key];
         if (pointers.Length != Touching.Count) pointers = new Pointer[Touching.Count];
@@ -113,7 +113,7 @@ public static partial class Input
                 break;
             case EventKind.Touch: TakeTouch(input.Id, input.At, input.Down); break;
             case EventKind.Loss: Lose(input.Id); break;
-            case EventKind.Wheel: Wheel += input.Way.Y; break;
+            case EventKind.Wheel: (Wheel, SidewaysWheel) = (Wheel + input.Way.Y, SidewaysWheel + input.Way.X); break;
             case EventKind.Text: Typed += input.Letters; break;
             case EventKind.Rest:
                 Array.Clear(QueuedKeys);

@@ -25,6 +25,9 @@ public static partial class Input
     /// <summary>Turns of the mouse wheel in this frame; above 0 is up.</summary>
     public static float Wheel { get; private set; }
 
+    /// <summary>Sideways turns, as two fingers make them on a touchpad; above 0 is to the right.</summary>
+    internal static float SidewaysWheel { get; private set; }
+
     /// <summary>Whether keys write, as they do while a text field has the keyboard.</summary>
     public static bool TakesText { get; set; }
 

@@ -363,6 +363,20 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(0, entry.Count);
     }
 
+    /// <summary>A notch of the wheel brings the next card of a row, so a swipe of a few millimetres up or down leads to its end.</summary>
+    [Fact]
+    public void A_row_follows_two_fingers_that_move_sideways_on_a_touchpad()
+    {
+        var view = Add<ScrollView>(root.Box);
+        view.Get<Box>()!.Place(new(.5f), new(.5f), default, new(200));
+        var row = Add<Image>(view.Get<Box>()!).Box.Place(new(0, .5f), new(0, .5f), default, new(900, 200));
+        (view.Content, view.IsHorizontal, view.WheelStep) = (row, true, 300);
+        Input.Input.MoveMouse(new(480, 270), default);
+        Input.Input.TurnWheel(-.4f, sideways: 5);
+        Game.Step();
+        Assert.Equal(-200, row.Position.X, .01f);
+    }
+
     [Fact]
     public void A_row_follows_the_finger_aside_and_can_be_pressed_wherever_it_shows()
     {
