@@ -48,14 +48,23 @@ public sealed class QualityGovernor : Component
     /// <summary>Seconds of slow frames at the lowest quality after which a phone is limited to 30 frames a second.</summary>
     private const int HalfAfter = 10;
 
-    /// <summary>First value of <see cref="probeAfter"/> and <see cref="halfProbeAfter"/>.</summary>
+    /// <summary>
+    /// Seconds without slow frames after which a higher quality is tried, or 60 frames a second instead of 30, unless that has failed.
+    /// </summary>
     private const int FirstProbe = 60;
 
-    /// <summary>Seconds without slow frames after which a higher quality is tried. Each try that fails doubles them.</summary>
+    /// <summary>Seconds without slow frames after which <see cref="failedLevel"/> is tried again. Each failure doubles them.</summary>
     private static int probeAfter = FirstProbe;
 
     /// <summary>Seconds of steady frames at 30 a second after which 60 are tried. Each try that fails doubles them.</summary>
     private static int halfProbeAfter = FirstProbe;
+
+    /// <summary>
+    /// The level at which the last try of a higher quality has failed, or -1. Quick frames don't lead back to it: a screen shows each frame
+    /// for whole refreshes, so there they may take twice as long. They still lead to the levels below it, from which a card may have
+    /// fallen only because another program kept it busy.
+    /// </summary>
+    private static int failedLevel = -1;
 
     /// <summary>
     /// Seconds that frames last however little is drawn, because something else holds them to that pace, such as a driver that saves
@@ -115,7 +124,8 @@ public sealed class QualityGovernor : Component
     private bool AreEven => sorted[(int)(sorted.Count * .9f)] < EvenFactor * sorted[(int)(sorted.Count * .1f)];
 
     /// <summary>Forgets what was learnt from failed tries.</summary>
-    internal static void ForgetProbes() => (probeAfter, halfProbeAfter, heldFrameSeconds) = (FirstProbe, FirstProbe, 0);
+    internal static void ForgetProbes() =>
+        (probeAfter, halfProbeAfter, heldFrameSeconds, failedLevel) = (FirstProbe, FirstProbe, 0, -1);
 
     /// <summary>Records a frame, and decides once a second whether to change the quality.</summary>
     internal void RecordFrame(double now, float length)
@@ -200,19 +210,26 @@ public sealed class QualityGovernor : Component
 
     private void StepDown(float p90, double now)
     {
-        if (probedFrom == RenderBudget.Level + 1) probeAfter *= 2;
+        // A try that fails leads back to the level that was quick enough before it, and no further down.
+        var level = RenderBudget.Level;
+        var failsTry = probedFrom == level + 1;
+        if (failsTry) (probeAfter, failedLevel) = (2 * (level == failedLevel ? probeAfter : FirstProbe), level);
         probedFrom = -1;
-        declinedFrom ??= (RenderBudget.Level, p90);
-        Change(RenderBudget.Level + (p90 > DeepP90 ? 2 : 1), $"p90 {p90 * 1000:0.0} ms over {Window:0} s", now, StepDownSettle);
+        declinedFrom ??= (level, p90);
+        Change(level + (p90 > DeepP90 && !failsTry ? 2 : 1), $"p90 {p90 * 1000:0.0} ms over {Window:0} s", now, StepDownSettle);
     }
 
     private void TryStepUp(double now)
     {
         var level = RenderBudget.Level;
         var mayClimb = level > 0 && now - changedAt > NoClimbAfterChange;
-        if (mayClimb && fastRun >= FastSeconds)
+        var hasFailed = level - 1 == failedLevel;
+        if (mayClimb && fastRun >= FastSeconds && !hasFailed)
+        {
+            probedFrom = level;
             Change(level - 1, $"p90 under {FastP90 * 1000:0} ms for {FastSeconds} s", now, Settle);
-        else if (mayClimb && cleanRun >= probeAfter)
+        }
+        else if (mayClimb && cleanRun >= (hasFailed ? probeAfter : FirstProbe))
         {
             probedFrom = level;
             Change(level - 1, $"probe after {cleanRun} s clean", now, Settle);
@@ -220,6 +237,7 @@ public sealed class QualityGovernor : Component
         else if (!remembered && heldSeconds >= RememberAfter)
         {
             remembered = true;
+            if (level == failedLevel) failedLevel = -1;
             probedFrom = -1;
             RenderBudget.Remember();
         }

@@ -51,17 +51,42 @@ public sealed class QualityGovernorTests : BudgetScene
         Assert.Equal(1, RenderBudget.Level);
     }
 
-    [Fact]
-    public void After_a_failed_rise_in_quality_the_next_try_waits_twice_as_long()
+    /// <summary>
+    /// A screen shows each frame for whole refreshes. One of 60 a second turns slightly slow frames into very slow ones, and one of 144 a
+    /// second quick frames into slow ones, so that the quality went up and down twice a minute.
+    /// </summary>
+    [Theory]
+    [InlineData(67, 16.7f, 20)]
+    [InlineData(67, 16.7f, 33.3f)]
+    [InlineData(32, 13.9f, 20.8f)]
+    public void A_failed_rise_in_quality_is_taken_back_and_the_next_try_waits_twice_as_long(
+        float secondsToFirstTry, float milliseconds, float millisecondsAbove)
     {
         RenderBudget.SetLevel(2, "test");
-        Play(67, 16.7f);
+        Play(secondsToFirstTry, milliseconds);
         Assert.Equal(1, RenderBudget.Level);
-        Play(4.8f, 20);
+        Play(4.8f, millisecondsAbove);
         Assert.Equal(2, RenderBudget.Level);
-        Play(100, 16.7f);
+        Play(100, milliseconds);
         Assert.Equal(2, RenderBudget.Level);
-        Play(30, 16.7f);
+        Play(30, milliseconds);
+        Assert.Equal(1, RenderBudget.Level);
+    }
+
+    /// <summary>After a failed try of the best level, 20 s with another busy program cost half an hour at the lowest one.</summary>
+    [Theory]
+    [InlineData(32, 13.9f)]
+    [InlineData(67, 16.7f)]
+    public void A_card_that_was_busy_returns_to_the_quality_below_the_one_that_has_failed(float secondsToFirstTry, float milliseconds)
+    {
+        RenderBudget.SetLevel(1, "test");
+        Play(secondsToFirstTry, milliseconds);
+        Assert.Equal(0, RenderBudget.Level);
+        Play(4.8f, 33.3f);
+        Assert.Equal(1, RenderBudget.Level);
+        Play(20, 50);
+        Assert.Equal(RenderBudget.Cheapest, RenderBudget.Level);
+        Play(150, milliseconds);
         Assert.Equal(1, RenderBudget.Level);
     }
 
