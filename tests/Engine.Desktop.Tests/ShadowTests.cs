@@ -72,4 +72,28 @@ public class ShadowTests
         var kept = Studio.Take("eye", 1);
         Assert.InRange(kept.Difference(Studio.TakeWithNewShadows("eye-fresh")), 0, .003f);
     }
+
+    /// <summary>
+    /// A man whose legs throw no shadow seems to float. With medium and low graphics there is a single coarse map, whose soft edges were
+    /// broader than a leg.
+    /// </summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Even_a_leg_throws_a_shadow_at_every_quality(int level)
+    {
+        Studio.Clear(new(1, 4, -3), new(.6f, 0, 0));
+        RenderSettings.Quality = RenderQuality.Levels[level];
+        Studio.PutGround(new(.5f, .48f, .4f));
+        Studio.Put(Primitives.Cube, new(0, .5f, 0), new(.6f, .45f, .35f)).Transform.LocalScale = new(.09f, 1, .09f);
+        Studio.Put(Primitives.Cube, new(0, .5f, 1.5f), new(.6f, .45f, .35f)).Transform.LocalScale = new(.8f, 1, .8f);
+        var picture = Studio.Take($"leg-{level}");
+        var away = Vector3.Transform(Vector3.UnitZ, Light.Sun!.Transform.Rotation) with { Y = 0 };
+        var dark = Enumerable.Range(4, 10).Average(step => LightAt(0, step));
+        Assert.InRange((LightAt(-1, 8) - dark) / (LightAt(-1, 8) - LightAt(1.5f, 8)), .75f, 1.1f);
+
+        float LightAt(float z, int step) => picture.Light(new Vector3(0, 0, z) + away * (step * .1f));
+    }
 }

@@ -146,8 +146,10 @@ float sunReaches(vec3 spot) {
     }
 #endif
 #ifdef SOFT_SHADOWS
-    // Farther maps are coarser: an edge as many of their points wide would wash out the shadows of stakes and branches.
-    vec4 aside = vec4(1.3, .5, 0, 0) * ((at.z > 0. ? .5 : 1.) / SHADOW_SIZE), along = vec4(-aside.y, aside.x, 0, 0);
+    // Farther maps are coarser, and so is a small one that is alone: an edge as many of their points wide would wash out the shadows of
+    // stakes, branches and legs.
+    bool coarse = at.z > 0. || CASCADES == 1 && SHADOW_SIZE < 2048.;
+    vec4 aside = vec4(1.3, .5, 0, 0) * ((coarse ? .5 : 1.) / SHADOW_SIZE), along = vec4(-aside.y, aside.x, 0, 0);
     float reaches = .25 * (texture(shade, at + aside) + texture(shade, at - aside) + texture(shade, at + along) + texture(shade, at - along));
 #else
     float reaches = texture(shade, at);
