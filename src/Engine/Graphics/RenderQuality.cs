@@ -16,8 +16,8 @@ public sealed record RenderQuality(float Scale, int Cascades, float ShadowDistan
     [
         new(Scale: 1, Cascades: 4, ShadowDistance: 60, ShadowSize: 1024, Effects: true),
         new(.85f, 4, 60, 1024, true) { PlantReach = 26, DensePlantReach = 6 },
-        new(.75f, 1, 30, 1024, true) { PlantReach = 21, DensePlantReach = 5, PlantShadows = false, FineReach = NearReach },
-        new(.75f, 1, 30, 1024, false) { PlantReach = 12, DensePlantReach = 0, PlantShadows = false, SmoothEdges = false, FineReach = NearReach },
+        new(.75f, 1, 30, 1024, true) { PlantReach = 21, DensePlantReach = 5, PlantShadows = false },
+        new(.75f, 1, 30, 1024, false) { PlantReach = 12, DensePlantReach = 0, PlantShadows = false, SmoothEdges = false },
     ];
 
     /// <summary>Metres from the eye up to which grass and other low plants are shown.</summary>
