@@ -21,7 +21,7 @@ internal static class LaterShaders
         .. from form in (string[])["TEXTURED", "RL_NO_DITHER TEXTURED THINNED"]
         from glow in (string[])["", "_EMISSION "]
         select $"Valley/Timber: {glow}{form}",
-        .. from form in (string[])["INSTANCED TRODDEN", "RL_NO_DITHER TRODDEN"]
+        .. from form in (string[])["INSTANCED TRODDEN", "RL_NO_DITHER TRODDEN", "INSTANCED RL_NO_DITHER TRODDEN"]
         from shader in (string[])["Valley/Foliage", "Valley/Flower"]
         select $"{shader}: {form}",
         "Roguelike/Character: THINNED", $"Roguelike/Character: THINNED {Shader.Unshaded}", "Standard: ", $"Standard: {Shader.Unshaded}",
