@@ -46,6 +46,12 @@ public static class BodySimplifier
     /// <summary>Fewest triangles of a piece. If there aren't enough for all pieces, the least important are left out.</summary>
     private const int FewestTriangles = 6;
 
+    /// <summary>
+    /// Factor on the importance of a shield's painted side when pieces are left out. It shows whom a man fights for, and the rest of the
+    /// shield is pale.
+    /// </summary>
+    private const float DyedToolFactor = 2;
+
     /// <summary>Share of its surface that a hat must keep when it is thinned out.</summary>
     private const float LeastHatArea = .7f;
 
@@ -86,7 +92,8 @@ public static class BodySimplifier
         // Of things in the hands, the largest parts always stay.
         var kept = all.Where(piece =>
                 piece.IsHeld && piece.Area > largest * .7f || piece.Area > smallestArea && !(isFar && IsLining(piece.Shape)))
-            .OrderByDescending(Weight).Take(triangles / FewestTriangles).ToArray();
+            .OrderByDescending(piece => Weight(piece) * (piece.IsHeld && piece.Piece.Paint.Livery > 0 ? DyedToolFactor : 1))
+            .Take(triangles / FewestTriangles).ToArray();
         var weights = kept.Select(Weight).ToArray();
         var totalWeight = weights.Sum();
         plan.Carried.Clear();

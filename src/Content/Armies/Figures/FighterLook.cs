@@ -54,7 +54,11 @@ public sealed class FighterLook(BodyToBake body)
     };
 
     private static BodyToBake Swordsman(string name, bool cloaked) =>
-        new(name, () => WarriorBodies.Swordsman(cloaked), BattleAnimations.Swordsman, Triangles: 2800);
+        new(name, () => WarriorBodies.Swordsman(cloaked), BattleAnimations.Swordsman, Triangles: 2800)
+        {
+            // The last suffice for his shield as well.
+            CoarserTriangles = [500, 350, 200, 60, 40, 24],
+        };
 
     private static BodyToBake Thrall(string name, int variant) =>
         new(name, () => FoeBodies.Thrall(variant), BattleAnimations.Thrall, Triangles: 2000);
