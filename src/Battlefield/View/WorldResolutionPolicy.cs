@@ -47,8 +47,8 @@ public sealed class WorldResolutionPolicy
     public WorldResolutionPolicy(int targetFrameRate)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(targetFrameRate, 1);
-        // The limits are those for 30 frames a second.
-        var frameTimeFactor = 30f / targetFrameRate;
+        // The limits are those for 30 frames a second. No coarser picture gives more frames than the screen shows.
+        var frameTimeFactor = 30 / (Screen.RefreshRate > 0 ? MathF.Min(targetFrameRate, Screen.RefreshRate) : targetFrameRate);
         (slowFrame, stableFrame, severeFrame, recoveredFrame) =
             (41 * frameTimeFactor, 35 * frameTimeFactor, 80 * frameTimeFactor, 20 * frameTimeFactor);
     }

@@ -1,4 +1,5 @@
 using Battlefield.View;
+using Engine.Graphics;
 
 namespace Battlefield.Tests.View;
 
@@ -56,6 +57,30 @@ public sealed class WorldResolutionPolicyTests
         // A finer resolution is tried together with the forms that it needs, or it would be too slow as soon as they appear.
         for (var stretch = 0; stretch < 20 && policy.Scale < 1; stretch++) Play(policy, 30, 1);
         Assert.Equal((1, 1), (policy.Scale, policy.DetailScale));
+    }
+
+    /// <summary>Frames that last as long as the screen shows them are as quick as they can be.</summary>
+    [Theory]
+    [InlineData(45)]
+    [InlineData(50)]
+    public void On_a_slow_screen_the_resolution_falls_only_for_slower_frames_and_rises_again(int refreshRate)
+    {
+        Screen.RefreshRate = refreshRate;
+        try
+        {
+            var refresh = 1000f / refreshRate;
+            WorldResolutionPolicy policy = new(60);
+            Play(policy, refresh, 5);
+            Assert.Equal(1, policy.Scale);
+            Play(policy, refresh * 2, 2);
+            Assert.Equal(.85f, policy.Scale);
+            Play(policy, refresh, 15);
+            Assert.Equal(1, policy.Scale);
+        }
+        finally
+        {
+            Screen.RefreshRate = 0;
+        }
     }
 
     private static void Play(WorldResolutionPolicy policy, float milliseconds, int stretches)
