@@ -113,9 +113,11 @@ public sealed class QualityGovernor : Component
     /// <summary>Whether 60 frames a second are being tried after that limit.</summary>
     private bool probingFull;
 
-    /// <summary>Seconds above which a frame is slow. No lower quality gives more frames than the screen shows.</summary>
-    private static float SlowFrom => MathF.Max(
-        SlowP90, LateFactor * MathF.Max(heldFrameSeconds, Screen.RefreshRate > 0 ? 1 / Screen.RefreshRate : 0));
+    /// <summary>
+    /// Seconds above which a frame is slow, unless something holds it to its pace. No lower quality gives more frames than the screen
+    /// shows.
+    /// </summary>
+    private static float SlowFrom => MathF.Max(SlowP90, Screen.RefreshRate > 0 ? LateFactor / Screen.RefreshRate : 0);
 
     /// <summary>
     /// Whether nearly all frames last equally long. On a card that is too slow only now and then, the frames that miss a refresh of the
@@ -183,8 +185,8 @@ public sealed class QualityGovernor : Component
             probingFull = true;
             return;
         }
-        if (p90 <= SlowP90) heldFrameSeconds = 0;
-        var slow = p90 > SlowFrom;
+        if (p90 <= SlowFrom) heldFrameSeconds = 0;
+        var slow = p90 > MathF.Max(SlowFrom, LateFactor * heldFrameSeconds);
         if (!slow) declinedFrom = null;
         slowAtCheapest = slow && RenderBudget.Level == RenderBudget.Cheapest ? slowAtCheapest + 1 : 0;
         if (slowAtCheapest >= HalfAfter && Platform.Current.IsMobile)

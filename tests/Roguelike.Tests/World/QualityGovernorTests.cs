@@ -107,6 +107,22 @@ public sealed class QualityGovernorTests : BudgetScene
         Screen.RefreshRate = 0;
     }
 
+    /// <summary>In a fight that is too slow at every quality, frames last as long as if something else held them to that pace.</summary>
+    [Theory]
+    [InlineData(50, 20)]
+    [InlineData(60, 16.7f)]
+    public void A_frame_rate_counts_as_capped_only_until_frames_are_as_quick_as_the_screen(float refreshRate, float milliseconds)
+    {
+        Screen.RefreshRate = refreshRate;
+        RenderBudget.SetLevel(0, "test");
+        Play(40, 2 * milliseconds);
+        Assert.Equal(0, RenderBudget.Level);
+        Play(10, milliseconds);
+        Play(8, 2 * milliseconds);
+        Assert.NotEqual(0, RenderBudget.Level);
+        Screen.RefreshRate = 0;
+    }
+
     /// <summary>A shared run goes on meanwhile.</summary>
     [Fact]
     public void Slow_frames_while_the_player_is_at_another_window_dont_lower_the_quality()
