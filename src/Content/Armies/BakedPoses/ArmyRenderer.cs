@@ -71,7 +71,9 @@ public sealed class ArmyRenderer
     {
         frustum = new(camera.ViewProjection);
         (eye, ahead) = (camera.Transform.Position, camera.Transform.Forward);
-        pixelsPerMetre = camera.DetailLines / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
+        // A graphics card hardly notices finer bodies, so they lose only what its pixels can't show.
+        var lines = RenderSettings.IsSoftware ? camera.DetailLines : Screen.Height * camera.DetailScale;
+        pixelsPerMetre = lines / (2 * MathF.Tan(camera.FieldOfView * Angles.ToRadians / 2));
         nearHeights.Sort();
         for (var detail = 0; detail < MaxBodies.Length; detail++)
         {
