@@ -1,7 +1,9 @@
 using System.Numerics;
 using Content.Armies;
 using Engine;
+using Engine.Desktop;
 using Engine.Graphics;
+using Engine.Numerics;
 
 namespace Battlefield.Tests.View;
 
@@ -14,6 +16,40 @@ public sealed class CoarsePictureTests
     [InlineData(30)]
     public void Bodies_lose_only_what_the_pixels_cannot_show(float distance) =>
         Assert.Equal(DetailAt(2 * distance, 1), DetailAt(distance, .5f));
+
+    /// <summary>Every third bar looked empty.</summary>
+    [Fact]
+    public void Health_can_be_seen_wherever_a_bar_is()
+    {
+        var army = Army(20, .5f);
+        var (isSoftware, quality) = (RenderSettings.IsSoftware, RenderSettings.Quality);
+        using DesktopWindow window = new("Coarse picture", 1280, 720, offscreen: true);
+        var view = Camera.Main!;
+        (view.Background, view.Effects) = (Colour.White, false);
+        List<Vector3> bars = [];
+        for (var i = 0; i < 20; i++)
+        {
+            bars.Add(new(-3, i * .33f - 3, 0));
+            var bar = army.Bars.Add();
+            (bar.At, bar.Width, bar.Colour, bar.Health, bar.ShowsLoss) = (bars[i], .82f, new(0, 0, 1), .2f, false);
+        }
+        for (var frame = 0; frame < 3; frame++) window.Step();
+        var picture = Screenshot.Take()!;
+        (RenderSettings.IsSoftware, RenderSettings.Quality) = (isSoftware, quality);
+
+        Assert.All(bars, bar => Assert.Contains(Around(bar - new Vector3(.3f, 0, 0)), static pixel => pixel.Z > pixel.X));
+
+        // Returns the colours above and below a place.
+        IEnumerable<Vector3> Around(Vector3 place)
+        {
+            var seen = view.WorldToViewport(place);
+            for (var row = -4; row <= 4; row++)
+            {
+                var at = (((int)(seen.Y * picture.Height) + row) * picture.Width + (int)(seen.X * picture.Width)) * 4;
+                yield return new Vector3(picture.Pixels[at], picture.Pixels[at + 1], picture.Pixels[at + 2]) / 255;
+            }
+        }
+    }
 
     private static int DetailAt(float distance, float scale)
     {

@@ -126,7 +126,9 @@ public sealed class HealthBars : BatchRenderer
         var width = plainWidth * lengthFactor;
         var opacity = Readability(width / metresPerPixel);
         if (opacity == 0) return;
-        var height = MathF.Max(MathF.Min(plainWidth * HeightShare, metresPerPixel * MostPixelsHigh), Metres(FewestPixelsHigh, metresPerPixel));
+        // The frame takes a pixel of the screen above and below. Between, the health needs a whole row of the world's larger pixels.
+        var leastHeight = MathF.Max(Metres(FewestPixelsHigh, metresPerPixel), (2 + 1 / view.Scale) * metresPerPixel);
+        var height = MathF.Max(MathF.Min(plainWidth * HeightShare, metresPerPixel * MostPixelsHigh), leastHeight);
         Vector3 x = view.Transform.Right * (width / 2), y = view.Transform.Up * (height / 2);
         Vector3 pixels = new(metresPerPixel / width, metresPerPixel / height, 0);
         Vector4 colour = new(fill.R, fill.G, fill.B, opacity);
