@@ -17,27 +17,32 @@ public sealed class CoarsePictureTests
     public void Bodies_lose_only_what_the_pixels_cannot_show(float distance) =>
         Assert.Equal(DetailAt(2 * distance, 1), DetailAt(distance, .5f));
 
-    /// <summary>Every third bar looked empty.</summary>
+    /// <summary>Every third bar looked empty, and arrows in flight came and went.</summary>
     [Fact]
-    public void Health_can_be_seen_wherever_a_bar_is()
+    public void Health_and_arrows_can_be_seen_wherever_they_are()
     {
         var army = Army(20, .5f);
         var (isSoftware, quality) = (RenderSettings.IsSoftware, RenderSettings.Quality);
         using DesktopWindow window = new("Coarse picture", 1280, 720, offscreen: true);
         var view = Camera.Main!;
         (view.Background, view.Effects) = (Colour.White, false);
-        List<Vector3> bars = [];
+        List<Vector3> bars = [], arrows = [];
         for (var i = 0; i < 20; i++)
         {
             bars.Add(new(-3, i * .33f - 3, 0));
             var bar = army.Bars.Add();
             (bar.At, bar.Width, bar.Colour, bar.Health, bar.ShowsLoss) = (bars[i], .82f, new(0, 0, 1), .2f, false);
+            var arrow = new SceneObject("Arrow").Transform;
+            arrow.Place(bars[i] with { X = 3 }, Rotations.About(Vector3.UnitY, 90));
+            army.Track(arrow, MissileKind.Arrow);
+            arrows.Add(arrow.Position - new Vector3(.3f, 0, 0));
         }
         for (var frame = 0; frame < 3; frame++) window.Step();
         var picture = Screenshot.Take()!;
         (RenderSettings.IsSoftware, RenderSettings.Quality) = (isSoftware, quality);
 
         Assert.All(bars, bar => Assert.Contains(Around(bar - new Vector3(.3f, 0, 0)), static pixel => pixel.Z > pixel.X));
+        Assert.All(arrows, arrow => Assert.Contains(Around(arrow), static pixel => pixel.X < .7f));
 
         // Returns the colours above and below a place.
         IEnumerable<Vector3> Around(Vector3 place)

@@ -49,6 +49,8 @@ public sealed partial class CombatEffects : BatchRenderer
     private int nextParticle;
     /// <summary>Metres that a pixel covers at a distance of one metre.</summary>
     private float pixelSize;
+    /// <summary>Pixels of the screen that a drawn pixel is wide. In a coarse picture, thinner lines would have gaps.</summary>
+    private float drawnPixel;
     private Vector3 eye, ahead, right, up;
     /// <summary>Factors on the colours of all that is no trail or arc.</summary>
     private Vector4 dimming;
@@ -127,7 +129,7 @@ public sealed partial class CombatEffects : BatchRenderer
     protected override void Fill(Camera view, BatchBuffer corners)
     {
         (eye, ahead, right, up) = (view.Transform.Position, view.Transform.Forward, view.Transform.Right, view.Transform.Up);
-        (pixelSize, dimming) = (view.PixelSize, LocalLightField.Dimming);
+        (pixelSize, drawnPixel, dimming) = (view.PixelSize, 1 / view.Scale, LocalLightField.Dimming);
         Frustum frustum = new(view.ViewProjection);
         foreach (var fighter in Army.Fighters)
             if (fighter.IsAlive && fighter.Pose is { Act: FighterAct.Strike or FighterAct.Backhand,
@@ -216,7 +218,8 @@ public sealed partial class CombatEffects : BatchRenderer
     {
         var aside = Vector3.Cross(from - to, from - eye);
         if (aside.LengthSquared() < 1e-10f) return;
-        aside = Vector3.Normalize(aside) * MathF.Max(radius, leastPixels / 2 * pixelSize * Vector3.Dot(from - eye, ahead));
+        var leastWidth = MathF.Max(leastPixels, drawnPixel) * pixelSize * Vector3.Dot(from - eye, ahead);
+        aside = Vector3.Normalize(aside) * MathF.Max(radius, leastWidth / 2);
         var faded = colour with { W = colour.W * endAlpha * ShareLeft(to, radius) };
         colour.W *= ShareLeft(from, radius);
         var quad = corners.Quads(1);
