@@ -64,10 +64,11 @@ internal sealed class DetailByZoom : Component
     {
         if (Camera.Main.OrNull() is not { } camera) return;
         if (Land.TryHit(camera.Transform.Position, camera.Transform.Forward, out var seen)) RenderSettings.GroundHeight = seen.Y;
-        var lines = RenderSettings.IsSoftware ? ReferenceLines : CardReferenceLines;
+        // The simplest crowns are smooth lumps. They spare a card too little to be worth their looks.
+        var (lines, simplest) = RenderSettings.IsSoftware ? (ReferenceLines, SimplestStep) : (CardReferenceLines, SimplestStep - 1);
         var height = (camera.Transform.Position.Y - RenderSettings.GroundHeight) * lines / camera.DetailLines;
-        var next = step;
-        while (next < Steps.Length && height > Steps[next]) next++;
+        var next = Math.Min(step, simplest);
+        while (next < simplest && height > Steps[next]) next++;
         while (next > 0 && height < Steps[next - 1] - ReturnMargin) next--;
         ApplyStep(Forced ?? next);
     }

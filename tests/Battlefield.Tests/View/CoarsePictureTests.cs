@@ -1,4 +1,7 @@
 using System.Numerics;
+using Battlefield.Land;
+using Battlefield.Land.Form;
+using Battlefield.Land.Maps;
 using Content.Armies;
 using Engine;
 using Engine.Desktop;
@@ -16,6 +19,22 @@ public sealed class CoarsePictureTests
     [InlineData(30)]
     public void Bodies_lose_only_what_the_pixels_cannot_show(float distance) =>
         Assert.Equal(DetailAt(2 * distance, 1), DetailAt(distance, .5f));
+
+    /// <summary>At half the resolution, whole woods were smooth lumps whenever a battle began.</summary>
+    [Fact]
+    public void Trees_keep_their_leaves()
+    {
+        Army(0, .5f);
+        Screen.Resize(1366, 768);
+        LandForm land = new(BattleMap.Get("Shatoy"));
+        Camera.Main!.Transform.Place(new(60, land.HeightAt(60, 60) + 54, 60), Rotations.About(Vector3.UnitX, 90));
+        var detail = new SceneObject("Land").Add<DetailByZoom>();
+        detail.Land = land;
+        MeshRenderer[] forms = [.. Enumerable.Range(0, 3).Select(static _ => new SceneObject("Tree").Add<MeshRenderer>())];
+        detail.Add(forms);
+        Game.Step();
+        Assert.Equal([false, true], forms[1..].Select(static form => form.ForcedOff));
+    }
 
     /// <summary>Every third bar looked empty, and arrows in flight came and went.</summary>
     [Fact]
