@@ -66,10 +66,10 @@ internal sealed unsafe partial class GraphicsDevice
         var toScreen = camera.View * camera.ProjectionFor(target.Width, target.Height);
         var sun = Light.Sun;
         var hasShadow = sun is { ShadowStrength: > 0 } && quality is { ShadowDistance: > 0, Cascades: > 0 };
-        programs.Use(
+        var needsPrograms = programs.Use(
             hasShadow ? quality.Cascades : 0, quality.ShadowSize, quality.SoftShadows, misty: RenderSettings.MistDensity > 0);
         list.Collect(camera, new(toScreen), bodies, hasShadow ? quality.ShadowDistance : 0);
-        if (beginsScene) RequestPrograms();
+        if (beginsScene || needsPrograms) RequestPrograms();
         bodies.Pose();
         var shadow = hasShadow ? Shadow(camera, sun!, quality, onDemand || !ReferenceEquals(target, screen)) : null;
         FinishPainting();

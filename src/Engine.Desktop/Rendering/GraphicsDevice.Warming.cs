@@ -63,8 +63,8 @@ internal sealed unsafe partial class GraphicsDevice
     }
 
     /// <summary>
-    /// Begins to compile all shaders of a scene's first picture before the first of them is used, since many drivers compile several at
-    /// once.
+    /// Begins to compile all shaders of a picture before the first of them is used, since many drivers compile several at once. For the first
+    /// picture of a scene, and for the first one with other shadows or another air.
     /// </summary>
     private void RequestPrograms()
     {

@@ -28,13 +28,17 @@ internal sealed class ShaderVariants(GL gl)
     /// <summary>Whether everything that the scene needs later is compiled.</summary>
     public bool IsPrepared { get; set; }
 
-    /// <summary>Sets what holds for all shaders from now on: the number and size of shadow maps, soft shadow edges, mist.</summary>
-    public void Use(int cascades, int shadowSize, bool soft, bool misty)
+    /// <summary>
+    /// Sets what holds for all shaders from now on: the number and size of shadow maps, soft shadow edges, mist. Returns true if no program
+    /// has been compiled for it yet.
+    /// </summary>
+    public bool Use(int cascades, int shadowSize, bool soft, bool misty)
     {
         currentSetting = settings.IndexOf((cascades, shadowSize, soft, misty, Shader.AirSource));
-        if (currentSetting >= 0) return;
+        if (currentSetting >= 0) return false;
         currentSetting = settings.Count;
         settings.Add((cascades, shadowSize, soft, misty, Shader.AirSource));
+        return true;
     }
 
     /// <summary>Compiles a program of the renderer itself, without the switches of materials.</summary>
