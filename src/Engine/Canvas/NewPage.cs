@@ -37,6 +37,9 @@ public static class NewPage
     /// <summary>The press that led to the page.</summary>
     private static (Key Key, Vector2 At, double Since) opener;
 
+    /// <summary>The press that a control is answering now, or null. Another finger may have come down after it, and led to nothing.</summary>
+    internal static (Key Key, Vector2 At, double Since)? AnsweredPress { get; set; }
+
     /// <summary>Whether the page is so new that the player can't have read it.</summary>
     public static bool IsUnseen => Clock.RealNow - seenSince <= unseenSeconds;
 
@@ -61,7 +64,7 @@ public static class NewPage
     public static void Open(bool isKnown = false, bool endsFight = false)
     {
         (seenSince, unseenSeconds, NewPage.isKnown) = (double.PositiveInfinity, endsFight ? SecondsAfterFight : Seconds, isKnown);
-        if (!Game.BeginsScene) opener = Input.Input.LastPress;
+        if (!Game.BeginsScene) opener = AnsweredPress ?? Input.Input.LastPress;
     }
 
     /// <summary>Whether a click is where the pointer came back, which may be on any button of the page. Who hasn't moved it aims at none.</summary>

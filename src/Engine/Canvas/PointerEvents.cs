@@ -84,7 +84,7 @@ public static class PointerEvents
             if (graphic is { LetsSwipesThrough: true }) Swiping.Add(pointer.Id);
             return;
         }
-        Presses[pointer.Id] = new(target, pointer.Position);
+        Presses[pointer.Id] = new(target, pointer.Position, Clock.RealNow);
         target.Press(pointer);
     }
 
@@ -97,7 +97,15 @@ public static class PointerEvents
         if (control == null) return;
         // A button sinks away from a pointer that holds it by its edge.
         var isOver = !TouchSizes.HasStrayed(pointer, press.Start) || control.Get<Box>() is { } box && TouchSizes.Covers(box, pointer);
-        press.Target.Release(pointer, control.Owner.Active && isOver);
+        NewPage.AnsweredPress = (Key.MouseLeft, press.Start, press.Since);
+        try
+        {
+            press.Target.Release(pointer, control.Owner.Active && isOver);
+        }
+        finally
+        {
+            NewPage.AnsweredPress = null;
+        }
     }
 
     private static Press Drag(in Pointer pointer, Press press)
@@ -131,5 +139,5 @@ public static class PointerEvents
         if (into.Count < most && box.Graphic is { TakesPointers: true, Enabled: true } graphic && box.Contains(position)) into.Add(graphic);
     }
 
-    private readonly record struct Press(IPointerTarget Target, Vector2 Start);
+    private readonly record struct Press(IPointerTarget Target, Vector2 Start, double Since);
 }

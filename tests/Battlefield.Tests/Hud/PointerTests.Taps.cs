@@ -74,6 +74,42 @@ public sealed partial class PointerTests
         }
     }
 
+    /// <summary>The other thumb's last tap was taken for the one that had closed the page, so up to three of its next taps were lost.</summary>
+    [Fact]
+    public void One_thumb_goes_on_sending_people_while_the_other_closes_the_narrators_page()
+    {
+        var hud = Find.First<BattleInterface>()!.Hud!;
+        Frames.Until(() => hud.Narration.Box.Owner.Active);
+        var (home, tower) = (controller.LocalVillage!, Find.First<Tower>()!.Get<EntitySelectionTarget>()!);
+        home.Purse!.SetResources(10_000);
+        controller.SelectEntity(tower);
+        Pass(60);
+        var (cross, card) = (MiddleOf(hud.Narration.Close), MiddleOf(hud.Recruits.Roles[0].Press));
+        Touch(1, cross);
+        Send();
+        Lift(1, cross);
+        Assert.False(hud.Narration.Box.Owner.ActiveSelf);
+        Pass(1);
+        for (var i = 0; i < 3; i++) Send();
+        Assert.Equal(4, home.GetAssignedWarriors(controller.SelectedDestination).Builders);
+        // The second half of a double tap on the cross still doesn't reach the land behind it.
+        Touch(1, cross);
+        Lift(1, cross);
+        Assert.Equal(tower, controller.SelectedEntity);
+
+        void Send()
+        {
+            Touch(2, card);
+            Lift(2, card);
+        }
+
+        static Vector2 MiddleOf(Button button)
+        {
+            var (low, high) = button.Get<Box>()!.OnScreen();
+            return (low + high) / 2;
+        }
+    }
+
     [Fact]
     public void A_ruin_behind_the_village_is_hit_over_its_roofs()
     {
