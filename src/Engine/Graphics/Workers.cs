@@ -24,7 +24,12 @@ internal static class Workers
         Calls.Release(helpers);
         Work();
         SpinWait wait = default;
-        while (Volatile.Read(ref busyHelpers) > 0) wait.SpinOnce(sleep1Threshold: -1);
+        while (Volatile.Read(ref busyHelpers) > 0)
+        {
+            // A busy system may wake a helper many milliseconds late. By now nothing is left to do for it, so its call is taken back.
+            if (Calls.Wait(0)) Interlocked.Decrement(ref busyHelpers);
+            else wait.SpinOnce(sleep1Threshold: -1);
+        }
         // The pieces may be the last ones for long, and what they hold large.
         task = null;
     }
