@@ -16,6 +16,9 @@ public static class Preferences
 
     /// <summary>Values that were set since the last save; null stands for a deleted one.</summary>
     private static Dictionary<string, string?> changed = [];
+
+    /// <summary>Values that were last read from the file or written to it.</summary>
+    private static Dictionary<string, string> stored = [];
     private static Dictionary<string, string>? values;
     private static string? file;
 
@@ -26,7 +29,7 @@ public static class Preferences
         set
         {
             file = Path.GetFullPath(value);
-            (values, WasKeptAside) = (null, false);
+            (values, stored, WasKeptAside) = (null, [], false);
             changed.Clear();
         }
     }
@@ -102,6 +105,7 @@ public static class Preferences
             Read();
             change();
             Replace(Json.Write(Values, pretty: true));
+            stored = new(Values);
             changed.Clear();
             return CanSave = true;
         }
@@ -116,7 +120,8 @@ public static class Preferences
     /// <summary>Takes over the values on the disk, except those changed here.</summary>
     private static void Read()
     {
-        values = Load();
+        Load();
+        values = new(stored);
         foreach (var (key, value) in changed)
         {
             if (value is null) values.Remove(key);
@@ -124,26 +129,26 @@ public static class Preferences
         }
     }
 
-    private static Dictionary<string, string> Load()
+    /// <summary>Reads the file. If it was deleted or spoilt while the program runs, what was last seen in it still counts.</summary>
+    private static void Load()
     {
-        if (!System.IO.File.Exists(File)) return [];
+        if (!System.IO.File.Exists(File)) return;
         var text = Retry(static () => System.IO.File.ReadAllText(File), IsHeld);
         try
         {
-            var stored = Json.Read<Dictionary<string, string?>>(text) ?? [];
-            return stored.Where(static entry => entry.Value is not null).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
+            var read = Json.Read<Dictionary<string, string?>>(text) ?? [];
+            stored = read.Where(static entry => entry.Value is not null).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
         }
         catch (JsonException)
         {
-            WasKeptAside = true;
+            WasKeptAside |= stored.Count == 0;
             // The name is made from the content, so that no file is kept twice and none replaces another.
             var aside = $"{File}.{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..12]}.unreadable";
-            if (System.IO.File.Exists(aside)) return [];
+            if (System.IO.File.Exists(aside)) return;
             // A full disk can cut the copy short, so the original stays until the copy is whole.
             System.IO.File.Copy(File, aside + ".part", overwrite: true);
             System.IO.File.Move(aside + ".part", aside);
-            Log.Warning($"The preferences can't be read and begin anew; the old ones are kept as {aside}.");
-            return [];
+            Log.Warning($"The preferences can't be read; the file is kept as {aside}.");
         }
     }
 

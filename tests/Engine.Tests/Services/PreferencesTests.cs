@@ -69,6 +69,29 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal((1, false), (Preferences.GetInt("fresh"), Preferences.WasKeptAside));
     }
 
+    /// <summary>Cleaning programs delete whole folders, and others empty a file before they write it.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("")]
+    [InlineData("{\"stones\":\"4")]
+    public void Values_return_with_the_next_save_if_the_file_was_deleted_or_spoilt_meanwhile(string? left)
+    {
+        Preferences.SetInt("stones", 40);
+        Preferences.Save();
+        Directory.Delete(Path.GetDirectoryName(Store)!, recursive: true);
+        if (left is not null)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Store)!);
+            File.WriteAllText(Store, left);
+        }
+        Preferences.Refresh();
+        Preferences.SetInt("glory", 2);
+        Preferences.Save();
+        Assert.False(Preferences.WasKeptAside);
+        Preferences.File = Store;
+        Assert.Equal((40, 2), (Preferences.GetInt("stones"), Preferences.GetInt("glory")));
+    }
+
     [Fact]
     public void Preferences_that_could_not_be_saved_are_saved_the_next_time()
     {
