@@ -21,6 +21,7 @@ public static class Preferences
     private static Dictionary<string, string> stored = [];
     private static Dictionary<string, string>? values;
     private static string? file;
+    private static bool? canSave;
 
     /// <summary>The file that holds the values. Setting another one drops unsaved changes and reads the values of that file.</summary>
     public static string File
@@ -29,7 +30,7 @@ public static class Preferences
         set
         {
             file = Path.GetFullPath(value);
-            (values, stored, WasKeptAside) = (null, [], false);
+            (values, stored, canSave, WasKeptAside) = (null, [], null, false);
             changed.Clear();
         }
     }
@@ -43,8 +44,12 @@ public static class Preferences
         }
     }
 
-    /// <summary>False after a save that didn't reach the disk.</summary>
-    public static bool CanSave { get; private set; } = true;
+    /// <summary>Whether the last save reached the disk. Before the first one, whether this player may write there at all.</summary>
+    public static bool CanSave
+    {
+        get => canSave ??= MayWrite();
+        private set => canSave = value;
+    }
 
     /// <summary>Whether the file couldn't be read. It was kept then, and all values began anew.</summary>
     public static bool WasKeptAside { get; private set; }
@@ -166,6 +171,21 @@ public static class Preferences
             System.IO.File.Move(fresh, File, overwrite: true);
             return true;
         }, IsHeld);
+    }
+
+    /// <summary>Whether the folder is there and open to this player. If an administrator has copied it, it may not be.</summary>
+    private static bool MayWrite()
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(File)!);
+            WaitForTurn().Dispose();
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
 
     /// <summary>Waits for the lock on the file. A process that saves again and again has to queue behind those already waiting.</summary>

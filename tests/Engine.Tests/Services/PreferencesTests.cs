@@ -93,6 +93,18 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
+    public void Players_who_may_not_write_learn_it_before_the_first_save()
+    {
+        // Stands for a file that belongs to somebody else, which the tests of an administrator could open.
+        var forbidden = Directory.CreateDirectory(Store + ".lock");
+        Assert.False(Preferences.CanSave);
+        forbidden.Delete();
+        Preferences.SetInt("stones", 40);
+        Preferences.Save();
+        Assert.True(Preferences.CanSave);
+    }
+
+    [Fact]
     public void Preferences_that_could_not_be_saved_are_saved_the_next_time()
     {
         Directory.CreateDirectory(Store);
