@@ -1,4 +1,5 @@
 using Application.Accounts.Progress;
+using Battlefield.Battles;
 using Battlefield.Economy;
 using Battlefield.Match.Shell;
 using Domain.Economy.Upgrades;
@@ -55,6 +56,9 @@ public sealed class MetaProgressionCloudProgressPort(PlayerRecord progression) :
         MapProgressionStore.Replace(snapshot.FinishedVillage);
         Applied?.Invoke();
     }
+
+    public string FartherVillage(string village, string other) =>
+        BattleTable.PlaceInCampaign(village) < BattleTable.PlaceInCampaign(other) ? other : village;
 
     /// <summary>Returns an upgrade's id in accounts, such as "upgrade.tower-health" for "towerHealth".</summary>
     private static CatalogId IdOf(Strength strength) => CatalogId.Parse("upgrade." + string.Concat(

@@ -86,6 +86,8 @@ internal sealed class AccountWorld
 
     public void Apply(CloudProgressSnapshot snapshot) => Progress = snapshot;
 
+    public string FartherVillage(string village, string other) => other == "Pass" ? other : village;
+
     public ValueTask<CommandResult> TryAdoptAsync(AccountSession session, CancellationToken token)
     {
         Calls.Add("adopt");

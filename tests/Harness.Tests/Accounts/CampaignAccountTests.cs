@@ -54,6 +54,27 @@ public sealed class CampaignAccountTests : IDisposable
         Assert.False(home.Read().SignedIn);
     }
 
+    /// <summary>A laptop that had been offline fell back to the village that was won on the computer meanwhile.</summary>
+    [Fact]
+    public void The_farthest_village_counts_if_two_devices_have_won_some()
+    {
+        using Device home = new(service), laptop = new(service);
+        home.Start();
+        home.Do(new SignUpAccountCommand(Mail, Password));
+        laptop.Start();
+        laptop.Do(new SignInAccountCommand(Mail, Password));
+        service.Fault = static _ => Task.FromResult<ServiceAnswer?>(new(503));
+        MapProgressionStore.RecordCompleted("KezenoyAm");
+        service.Fault = null;
+        home.Start();
+        MapProgressionStore.RecordCompleted("Shatoy");
+        home.Start();
+        laptop.Start();
+        Assert.Equal("KezenoyAm", MapProgressionStore.FinishedVillage);
+        home.Start();
+        Assert.Equal("KezenoyAm", MapProgressionStore.FinishedVillage);
+    }
+
     /// <summary>Each row is another way in which the service fails while the player earns something and quits.</summary>
     [Theory]
     [InlineData(503, "")]

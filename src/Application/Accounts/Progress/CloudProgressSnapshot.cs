@@ -65,9 +65,11 @@ public sealed record CloudProgressSnapshot
 
     /// <summary>
     /// Returns this progress with all that was won and spent on another device while that one went from <paramref name="before"/> to
-    /// <paramref name="after"/>. If both devices have won villages, those of this progress count.
+    /// <paramref name="after"/>.
     /// </summary>
-    public CloudProgressSnapshot WithChanges(CloudProgressSnapshot before, CloudProgressSnapshot after) => new(
+    /// <param name="farther">Returns the farther of two villages, which counts if both devices have won some.</param>
+    public CloudProgressSnapshot WithChanges(
+        CloudProgressSnapshot before, CloudProgressSnapshot after, Func<string, string, string> farther) => new(
         Math.Max(0, MetaPoints + after.MetaPoints - before.MetaPoints),
         Math.Max(0, ConquestPoints + after.ConquestPoints - before.ConquestPoints),
         Upgrades.Keys.Union(after.Upgrades.Keys).Select(id =>
@@ -75,7 +77,8 @@ public sealed record CloudProgressSnapshot
             var level = before.Upgrades.GetValueOrDefault(id);
             return KeyValuePair.Create(id, Math.Max(0, Upgrades.GetValueOrDefault(id) + after.Upgrades.GetValueOrDefault(id, level) - level));
         }),
-        FinishedVillage == before.FinishedVillage ? after.FinishedVillage : FinishedVillage,
+        FinishedVillage == before.FinishedVillage ? after.FinishedVillage
+            : after.FinishedVillage == before.FinishedVillage ? FinishedVillage : farther(FinishedVillage, after.FinishedVillage),
         MapCompletedLevels,
         MapSelectedLevels,
         HasCampRewardClaims ? CampRewardClaims : null);

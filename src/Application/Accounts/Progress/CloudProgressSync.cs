@@ -69,7 +69,7 @@ internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgr
                 var record = answer.Snapshot!;
                 // Without a common state to start from, nobody can tell what was won here, so the account's progress counts.
                 var common = known is { HasUnsent: true } ? known.Sent ?? known.Stored : null;
-                local.Apply(common is null ? record : record.WithChanges(common, local.Capture()));
+                local.Apply(common is null ? record : record.WithChanges(common, local.Capture(), local.FartherVillage));
                 local.Known = new(session.Subject, record, HasUnsent: common is not null);
                 break;
         }

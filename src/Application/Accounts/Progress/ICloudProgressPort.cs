@@ -10,6 +10,9 @@ public interface ICloudProgressPort
 
     /// <summary>Replaces the progress on this device.</summary>
     void Apply(CloudProgressSnapshot snapshot);
+
+    /// <summary>Returns the one of two villages that is won later in the campaign.</summary>
+    string FartherVillage(string village, string other);
 }
 
 public sealed class CloudProgressReadResult
