@@ -48,7 +48,7 @@ public class AccountSessionServiceTests
 
     [Theory]
     [InlineData(CloudProgressReadStatus.Missing, false, CommandResultCode.Success, "Saved.", 5)]
-    [InlineData(CloudProgressReadStatus.Found, false, CommandResultCode.Success, "", 70)]
+    [InlineData(CloudProgressReadStatus.Found, false, CommandResultCode.Success, "Saved.", 70)]
     [InlineData(
         CloudProgressReadStatus.Found, true, CommandResultCode.Conflict, "Cloud progress cannot replace a live match.", 5)]
     [InlineData(CloudProgressReadStatus.Failed, false, CommandResultCode.Unavailable, "No rows.", 5)]

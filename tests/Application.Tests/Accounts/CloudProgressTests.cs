@@ -106,6 +106,7 @@ public class CloudProgressTests
     public async Task A_record_that_could_not_be_read_is_never_written_over(bool inMatch)
     {
         var theirs = CloudProgressReadResult.Found(new(700, 9));
+        world.Progress = new(0, 0);
         (world.HasActiveMatch, world.Cloud) = (inMatch, inMatch ? theirs : CloudProgressReadResult.Failed("No rows."));
         using var accounts = world.Service();
         using var saves = new CloudProgressSaveScheduler(accounts.Sync!, accounts, world);
@@ -158,6 +159,31 @@ public class CloudProgressTests
         world.Progress = new(0, 4);
         saves.Schedule();
         Assert.Equal(0, world.Pushed!.MetaPoints);
+    }
+
+    /// <summary>A few points in his account once replaced all that a player had won on his second computer before he signed in there.</summary>
+    [Fact]
+    public async Task What_was_won_before_the_first_sign_in_is_kept()
+    {
+        var sling = CatalogId.Parse("upgrade.sling");
+        world.Progress = new(3000, 1, [new(AccountWorld.Armour, 4)], "Pass");
+        world.Cloud = CloudProgressReadResult.Found(new(50, 4, [new(AccountWorld.Armour, 2), new(sling, 1)], "Shatoy"));
+        using var accounts = world.Service();
+        await accounts.SignInAsync("a@b", "secret", default);
+        Assert.Equal(new(3000, 4, [new(AccountWorld.Armour, 4), new(sling, 1)], "Pass"), world.Progress);
+        Assert.Equal(world.Progress, world.Pushed);
+    }
+
+    /// <summary>Where two players share a computer, the second one's account would otherwise take over all that the first has won.</summary>
+    [Fact]
+    public async Task What_another_account_has_won_stays_out_of_this_one()
+    {
+        (world.Progress, world.Known) = (new(3000, 1), new(PlayerId.Parse("zelim"), new(3000, 1)));
+        world.Cloud = CloudProgressReadResult.Found(new(50, 4));
+        using var accounts = world.Service();
+        await accounts.SignInAsync("a@b", "secret", default);
+        Assert.Equal(new(50, 4), world.Progress);
+        Assert.Null(world.Pushed);
     }
 
     [Fact]

@@ -3,8 +3,8 @@ using SharedKernel.Identifiers;
 namespace Application.Accounts.Progress;
 
 /// <summary>
-/// All progress that an account keeps between runs. One record replaces another, unless <see cref="WithRestOf"/> or
-/// <see cref="WithChanges"/> joins them.
+/// All progress that an account keeps between runs. One record replaces another, unless <see cref="WithRestOf"/>,
+/// <see cref="WithChanges"/> or <see cref="WithBestOf"/> joins them.
 /// </summary>
 public sealed record CloudProgressSnapshot
 {
@@ -79,6 +79,17 @@ public sealed record CloudProgressSnapshot
         }),
         FinishedVillage == before.FinishedVillage ? after.FinishedVillage
             : after.FinishedVillage == before.FinishedVillage ? FinishedVillage : farther(FinishedVillage, after.FinishedVillage),
+        MapCompletedLevels,
+        MapSelectedLevels,
+        HasCampRewardClaims ? CampRewardClaims : null);
+
+    /// <summary>Returns the higher of each number in this progress and another one, and the farther of their villages.</summary>
+    public CloudProgressSnapshot WithBestOf(CloudProgressSnapshot other, Func<string, string, string> farther) => new(
+        Math.Max(MetaPoints, other.MetaPoints),
+        Math.Max(ConquestPoints, other.ConquestPoints),
+        Upgrades.Keys.Union(other.Upgrades.Keys).Select(id =>
+            KeyValuePair.Create(id, Math.Max(Upgrades.GetValueOrDefault(id), other.Upgrades.GetValueOrDefault(id)))),
+        farther(FinishedVillage, other.FinishedVillage),
         MapCompletedLevels,
         MapSelectedLevels,
         HasCampRewardClaims ? CampRewardClaims : null);

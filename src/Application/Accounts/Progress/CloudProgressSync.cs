@@ -67,13 +67,25 @@ internal sealed class CloudProgressSync(IAccountBackendPort backend, ICloudProgr
                 return CommandResult.Failure(CommandResultCode.Conflict, "Cloud progress cannot replace a live match.");
             default:
                 var record = answer.Snapshot!;
-                // Without a common state to start from, nobody can tell what was won here, so the account's progress counts.
-                var common = known is { HasUnsent: true } ? known.Sent ?? known.Stored : null;
-                local.Apply(common is null ? record : record.WithChanges(common, local.Capture(), local.FartherVillage));
-                local.Known = new(session.Subject, record, HasUnsent: common is not null);
+                var joined = Join(record, known);
+                local.Apply(joined);
+                local.Known = new(session.Subject, record, HasUnsent: !joined.Equals(record));
                 break;
         }
         return CommandResult.Success();
+    }
+
+    /// <summary>Returns an account's record with all that was won on this device and is in no account yet.</summary>
+    /// <param name="known">Null if this device last had another account or none.</param>
+    private CloudProgressSnapshot Join(CloudProgressSnapshot record, KnownCloudProgress? known)
+    {
+        // Another account keeps its own progress. What was won here since it was signed out counts for neither: that account's points may
+        // have paid for it, and are still there.
+        if (local.Known is not null && known is not { HasUnsent: true }) return record;
+        return (known?.Sent ?? known?.Stored) is { } common
+            ? record.WithChanges(common, local.Capture(), local.FartherVillage)
+            // Without a common state to start from, adding up might count the same progress twice.
+            : record.WithBestOf(local.Capture(), local.FartherVillage);
     }
 
     private async ValueTask<CommandResult> StoreAsync(
