@@ -35,6 +35,9 @@ public sealed partial class RoguelikeGameController
     /// <summary>How the search for a host is going, as a line of English text.</summary>
     public string CoopStatus { get; set; } = "";
 
+    /// <summary>Seconds for which a host reads his address. In a run it makes room when the first foes come.</summary>
+    private static float AddressSeconds => PvpMatch.Active ? 10 : 5;
+
     /// <summary>Hosts a run, or joins the one at an address.</summary>
     public void StartCoop(bool host, string address = OwnMachine)
     {
@@ -179,7 +182,8 @@ public sealed partial class RoguelikeGameController
             Log.Warning($"[Roguelike] LAN discovery off ({error.Message}); direct joins still work");
         }
         if (PlayDevice.IsTouch) NewsFeed.Tell("Hosting — a friend on this Wi-Fi can tap JOIN", 5);
-        else if (RoguelikeLanDiscovery.OwnAddress() is { } ownAddress) NewsFeed.Tell($"Hosting — your friends can join at {ownAddress}", 10);
+        else if (RoguelikeLanDiscovery.OwnAddress() is { } ownAddress)
+            NewsFeed.Tell($"Hosting — your friends can join at {ownAddress}", AddressSeconds);
     }
 
     private void Join(RoguelikeNetworkManager session, string address)
