@@ -16,6 +16,12 @@ public sealed class StrongholdMarks : Component
     /// <summary>Metres from the ground up to the ring.</summary>
     private const float RingHeight = .12f;
 
+    /// <summary>
+    /// Lift of the ring for each metre that the ground around the stronghold rises, and its least and most lift. It shouldn't lie over the
+    /// walls.
+    /// </summary>
+    private const float LiftPerRise = 2, LeastLift = 1.6f, MostLift = 4;
+
     private static readonly Colour RangeColour = new(.92f, .88f, .78f, .9f);
     private static readonly List<DeckWeapon> Engines = [];
 
@@ -38,6 +44,7 @@ public sealed class StrongholdMarks : Component
         (selection, garrison, health) = (Get<EntitySelectionTarget>()!, Get<Garrison>()!, Get<HealthComponent>()!);
         ring = new SceneObject("Foundation status", Transform).Add<FoundationRing>();
         ring.Transform.LocalPosition = new(0, RingHeight, 0);
+        ring.Lift = Math.Clamp(LiftPerRise * Rise(), LeastLift, MostLift);
     }
 
     /// <summary>Shows the range. A line that is drawn later than this would only get its right width in the next frame.</summary>
@@ -57,6 +64,19 @@ public sealed class StrongholdMarks : Component
             var width = ScreenSize.Footprint * ScreenSize.RingScale(ring.Transform.Position, ScreenSize.Footprint);
             ring.Transform.LocalScale = new(width, 1, width);
         }
+    }
+
+    /// <summary>Returns how far the ground under the ring, which is about twice as wide as the walls, rises above the stronghold's own.</summary>
+    private float Rise()
+    {
+        const int places = 24;
+        var (middle, highest) = (Transform.Position, float.MinValue);
+        for (var i = 0; i < places; i++)
+        {
+            var (sine, cosine) = MathF.SinCos(i * MathF.Tau / places);
+            highest = MathF.Max(highest, Ground(middle.X + sine * ScreenSize.Footprint, middle.Z + cosine * ScreenSize.Footprint));
+        }
+        return highest - middle.Y;
     }
 
     /// <summary>Returns the longest range of the tower's engines, or 0 if it has none.</summary>

@@ -23,6 +23,9 @@ public sealed class FoundationRing : Component
     /// <summary>Share of the tower's health that is left, or null to show none.</summary>
     public float? Health { get; set; }
 
+    /// <summary>Metres by which the ring counts as nearer to the eye than it is, so that no hummock within it hides it.</summary>
+    public float Lift { get; set; }
+
     /// <summary>Returns how far to the right and to the back the middle of an arc lies on a ring with a radius of 1.</summary>
     public static Vector2 MiddleOf(int arc, int count)
     {
@@ -39,6 +42,6 @@ public sealed class FoundationRing : Component
         if (!mark.Enabled || Camera.Main.OrNull() is not { } camera) return;
         Transform.Rotation = Rotations.Look(camera.Transform.Forward with { Y = 0 });
         if (Garrison is not null) material!.Set(Arcs, Garrison);
-        mark.ShaderValues = new(Garrison?.Length ?? 0, Health ?? -1, 0, 0);
+        mark.ShaderValues = new(Garrison?.Length ?? 0, Health ?? -1, Lift, 0);
     }
 }
