@@ -67,7 +67,8 @@ public sealed partial class LobbyPresenter : IDisposable
     public Task AcceptAtAsync(string address) => Do(
         "Joining challenge...", "", async token =>
         {
-            address = address.Trim();
+            // Many keyboards have a comma where the number pad's dot is.
+            address = address.Trim().Replace(',', '.');
             if (address.Length == 0) return CommandResult.Failure(CommandResultCode.Invalid, "A direct address is required.");
             // The machine at that address may also say that its player waits in another arena.
             await commands.DispatchAsync(new RefreshChallengesCommand(address), token);

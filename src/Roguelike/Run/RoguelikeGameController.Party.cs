@@ -52,7 +52,8 @@ public sealed partial class RoguelikeGameController
         try
         {
             if (host) Host(session);
-            else Join(session, string.IsNullOrWhiteSpace(JoinAddress) ? address : JoinAddress.Trim());
+            // Many keyboards have a comma where the number pad's dot is.
+            else Join(session, string.IsNullOrWhiteSpace(JoinAddress) ? address : JoinAddress.Trim().Replace(',', '.'));
         }
         catch (SocketException error)
         {
