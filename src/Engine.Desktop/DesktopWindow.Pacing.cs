@@ -18,6 +18,12 @@ public sealed unsafe partial class DesktopWindow
     /// </summary>
     private const float MinRefreshRate = 20;
 
+    /// <summary>
+    /// Nanoseconds at the end of a wait that are precise. Precise waiting wakes the processor every millisecond, which drains batteries, so
+    /// the rest is slept through. A busy system may end that sleep some milliseconds late.
+    /// </summary>
+    private const long PreciseNanoseconds = 5_000_000;
+
     /// <summary>Flags of a window that can't be seen. Wayland reports a minimised window only as occluded.</summary>
     private const SDL_WindowFlags Unseen =
         SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
@@ -91,6 +97,11 @@ public sealed unsafe partial class DesktopWindow
         if (nanoseconds <= 0) return;
         device.Show();
         nanoseconds = NanosecondsLeft(Stopwatch.GetTimestamp());
+        if (nanoseconds > PreciseNanoseconds)
+        {
+            SDL_DelayNS((ulong)(nanoseconds - PreciseNanoseconds));
+            nanoseconds = NanosecondsLeft(Stopwatch.GetTimestamp());
+        }
         if (nanoseconds > 0) SDL_DelayPrecise((ulong)nanoseconds);
     }
 
