@@ -14,8 +14,8 @@ public sealed class WorkersTests
         var workers = engine.GetType(typeof(Workers).FullName!)!;
         workers.GetField("started", BindingFlags.Static | BindingFlags.NonPublic)!.SetValue(null, true);
         var done = new bool[20];
-        var run = workers.GetMethod(nameof(Workers.Run))!.CreateDelegate<Action<int, Action<int>>>();
-        await Task.Run(() => run(done.Length, piece => done[piece] = true)).WaitAsync(TimeSpan.FromSeconds(20));
+        var run = workers.GetMethod(nameof(Workers.Run))!.CreateDelegate<Action<int, Action<int>, int>>();
+        await Task.Run(() => run(done.Length, piece => done[piece] = true, 1)).WaitAsync(TimeSpan.FromSeconds(20));
         Assert.DoesNotContain(false, done);
     }
 }

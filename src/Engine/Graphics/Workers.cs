@@ -10,15 +10,16 @@ internal static class Workers
     private static bool started;
 
     /// <summary>Runs all pieces and returns when the last is done. For the main thread only.</summary>
-    public static void Run(int count, Action<int> piece)
+    /// <param name="piecesPerHelper">Number of pieces for which it is worth waking one more thread.</param>
+    public static void Run(int count, Action<int> piece, int piecesPerHelper = 1)
     {
-        if (count < 2 || Helpers == 0)
+        var helpers = Math.Min(Helpers, (count - 1) / piecesPerHelper);
+        if (helpers <= 0)
         {
             for (var i = 0; i < count; i++) piece(i);
             return;
         }
         if (!started) Start();
-        var helpers = Math.Min(Helpers, count - 1);
         (task, pieces, nextPiece) = (piece, count, 0);
         Volatile.Write(ref busyHelpers, helpers);
         Calls.Release(helpers);

@@ -12,6 +12,10 @@ namespace Engine.Graphics;
 internal static class MeshSkinning
 {
     private const int PieceSize = 2048;
+
+    /// <summary>Number of pieces for which another thread is woken. Fewer are posed before it would have woken.</summary>
+    private const int PiecesPerHelper = 8;
+
     private static readonly List<(SkinnedMeshRenderer Body, int From, int To)> Pieces = [];
     private static readonly Action<int> PosePiece = static index =>
     {
@@ -29,7 +33,7 @@ internal static class MeshSkinning
             var points = body.Mesh!.Positions.Length;
             for (var from = 0; from < points; from += PieceSize) Pieces.Add((body, from, Math.Min(from + PieceSize, points)));
         }
-        Workers.Run(Pieces.Count, PosePiece);
+        Workers.Run(Pieces.Count, PosePiece, PiecesPerHelper);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
