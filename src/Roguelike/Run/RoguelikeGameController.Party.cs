@@ -10,11 +10,21 @@ public sealed partial class RoguelikeGameController
 
     private const float NewsSeconds = 20, SearchSeconds = 10;
 
+    /// <summary>Seconds after the first answer to a search in which a player who has lost his connection is led to no other host.</summary>
+    private const float ReturnSeconds = 1;
+
     /// <summary>Why the last session ended. The title tells it after the scene has been loaded anew.</summary>
     private static string newsOnLoad = "";
 
+    /// <summary>The address of the host who still keeps this player's seat, since the connection to him broke; null if there is none.</summary>
+    private static string? lostHost;
+
     private RoguelikeLanDiscovery? lanDiscovery;
     private bool discovering;
+
+    /// <summary>When a host first answered the present search.</summary>
+    private double answeredAt;
+
     private Routine? suggestion;
 
     /// <summary>The address that was typed last. It outlasts the scene, since a player who has lost his host wants to get back to him.</summary>
@@ -87,7 +97,7 @@ public sealed partial class RoguelikeGameController
         try
         {
             discovery.Search();
-            discovering = true;
+            (discovering, answeredAt) = (true, double.MaxValue);
             CoopStatus = "Looking for a host on this Wi-Fi...";
             // From now on the same button ends the search.
             NewPage.Open(isKnown: true);
@@ -137,6 +147,7 @@ public sealed partial class RoguelikeGameController
         }
         var session = RoguelikeNetworkManager.Ready;
         homeOnLoad = State == RunState.Home;
+        lostHost = State != RunState.Title && !homeOnLoad && session.IsHostSilent ? session.Address : null;
         // A player whose own connection broke should know it, since the party plays on and keeps his seat.
         if (State != RunState.Title && !homeOnLoad) newsOnLoad = session.IsHostSilent ? "Lost connection to the host" : "The host has left the game";
         else newsOnLoad = session.Refusal switch
@@ -206,6 +217,10 @@ public sealed partial class RoguelikeGameController
     private void HandleHostFound(IPEndPoint host)
     {
         if (!discovering) return;
+        answeredAt = Math.Min(answeredAt, Clock.RealNow);
+        // The player's seat and boons wait for him at his own host, but another one may answer sooner.
+        if (lostHost is not null && lostHost != $"{host.Address}" && Clock.RealNow < answeredAt + ReturnSeconds) return;
+        lostHost = null;
         StopDiscovery();
         Log.Info($"[Roguelike] coop host found at {host.Address}");
         StartCoop(host: false, host.Address.ToString());

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Numerics;
 using Engine;
 using Engine.Canvas;
@@ -119,6 +121,37 @@ public sealed class TitleTests
             Game.Step();
         }
         Assert.Equal("Joining...", Valley.Run.CoopStatus);
+    }
+
+    /// <summary>Another host answered sooner, and the player came to that party, without his boons.</summary>
+    [Theory]
+    [InlineData("127.0.0.1", false)]
+    [InlineData("192.0.2.1", true)]
+    public void A_player_who_has_lost_his_connection_is_led_to_another_host_only_if_his_own_is_silent(string lostHost, bool isOther)
+    {
+        using Valley valley = new();
+        Valley.Run.StartRun();
+        (RoguelikeNetworkManager.Ready.Address, RoguelikeNetworkManager.Ready.LostServer) = (lostHost, true);
+        Valley.Run.HandleHostLost();
+        Valley.Pass(2);
+        var search = RoguelikeNetworkManager.Ready.Discovery;
+        search.Port = FreePort.Next();
+        using UdpClient host = new(search.Port);
+        Valley.Run.Join();
+        // His network comes back only after he has begun to search.
+        Valley.Pass(2 * 60);
+        IPEndPoint? player = null;
+        host.Receive(ref player);
+        Assert.Equal(isOther, IsSearchingAfterAnswer());
+        Valley.Pass(2 * 60);
+        Assert.False(IsSearchingAfterAnswer());
+
+        bool IsSearchingAfterAnswer()
+        {
+            host.Send([.. BitConverter.GetBytes(search.Handshake), 1, 1], new IPEndPoint(IPAddress.Loopback, player.Port));
+            Game.Step();
+            return search.IsSearching;
+        }
     }
 
     /// <summary>Some networks block the search.</summary>
