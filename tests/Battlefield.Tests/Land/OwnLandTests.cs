@@ -33,6 +33,27 @@ public sealed class OwnLandTests : IDisposable
         1X 1X 1X 1X 1X 1X 1X
         """;
 
+    private const string LowVillage = """
+        0X 0X 0E 0X 0X 0X 0X
+        0X 0X 0R 0X 0X 0X 0X
+        0X 0X 0R 0X 0X 0X 0X
+        0X 0X 0R 0X 0X 0X 0X
+        0X 0X 0R 0R 0R 0R 0X
+        0X 0X 0X 0X 0X 0V 0X
+        0X 0X 0X 0X 0X 0X 0X
+        """;
+
+    private const string SouthernVillage = """
+        1X 1X 1X 1X 1E 1X 1X 1X 1X
+        1X 1X 1X 1X 1R 1X 1X 1X 1X
+        1X 1X 1X 1X 1R 1X 1X 1X 1X
+        1X 1X 1X 1X 1R 1X 1X 1X 1X
+        1X 1X 1X 1X 1R 1X 1X 1X 1X
+        1X 1X 1X 1X 1R 1X 1X 1X 1X
+        1X 1X 1X 1X 1V 1X 1X 1X 1X
+        1X 1X 1X 1X 1X 1X 1X 1X 1X
+        """;
+
     private readonly string folder = Directory.CreateTempSubdirectory("land").FullName, file;
 
     public OwnLandTests() => file = Path.Combine(folder, "valley.txt");
@@ -133,24 +154,17 @@ public sealed class OwnLandTests : IDisposable
     }
 
     /// <summary>
-    /// The name of the file chooses the country. In the marsh, a low village once lay under water, and no warrior could leave it.
+    /// The name of the file chooses the country. In the marsh, the low village once lay under water, and no warrior could leave it. In a
+    /// country with fields, their walls and trees closed the gate of the southern one.
     /// </summary>
-    [Fact]
-    public void People_get_out_of_a_low_village_in_every_country()
+    [Theory, InlineData(LowVillage), InlineData(SouthernVillage)]
+    public void People_get_out_of_the_village_in_every_country(string text)
     {
         using Undrawn screen = new();
         for (var country = 0; country < BattleMap.Names.Count; country++)
         {
             var named = Path.Combine(folder, $"{(char)('a' + country)}.txt");
-            File.WriteAllText(named, """
-                0X 0X 0E 0X 0X 0X 0X
-                0X 0X 0R 0X 0X 0X 0X
-                0X 0X 0R 0X 0X 0X 0X
-                0X 0X 0R 0X 0X 0X 0X
-                0X 0X 0R 0R 0R 0R 0X
-                0X 0X 0X 0X 0X 0V 0X
-                0X 0X 0X 0X 0X 0X 0X
-                """);
+            File.WriteAllText(named, text);
             Assert.Null(BattleScenes.Add(named));
         }
     }
