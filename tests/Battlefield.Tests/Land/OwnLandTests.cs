@@ -131,6 +131,20 @@ public sealed class OwnLandTests : IDisposable
         Assert.All(foes, static foe => Assert.Equal((true, false), (foe.Fighter.Walker.IsOnGround, foe.Fighter.Walker.IsCutOff)));
     }
 
+    /// <summary>After such a change, playing again once led to a black screen.</summary>
+    [Theory, InlineData(LowVillage), InlineData("")]
+    public void A_battle_can_be_played_again_after_its_map_was_edited(string edited)
+    {
+        File.WriteAllText(file, SouthernVillage);
+        Assert.Null(BattleScenes.Add(file));
+        File.WriteAllText(file, edited);
+        Game.Register("Nothing", static _ => { });
+        Game.Load(BattleScenes.Match(file)!);
+        Game.Step();
+        Assert.Single(Find.All<Village>());
+        Assert.Single(Find.All<EnemyCamp>());
+    }
+
     [Fact]
     public void Victories_on_a_players_own_map_earn_no_campaign_progress()
     {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using Battlefield.Battles;
 using Battlefield.Land.Form;
@@ -16,6 +17,9 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
 
     /// <summary>Metres by which water stays below the lowest road, on lands of which only the text is known.</summary>
     private const float RoadClearance = .55f;
+
+    /// <summary>Players' own maps as they were first read. Authors change the files while they play on them.</summary>
+    private static readonly ConcurrentDictionary<string, BattleMap> OwnMaps = new();
 
     /// <summary>Names of all lands: the campaign's villages in their order, then the arenas for several players.</summary>
     public static IReadOnlyList<string> Names { get; } = [.. BattleTable.All.Select(static battle => battle.Scene)];
@@ -36,7 +40,8 @@ public sealed record BattleMap(string Name, TerrainMap Terrain, Country Country,
     /// </summary>
     public static BattleMap Get(string name)
     {
-        if (IsFile(name)) return Complete(name, File.ReadAllText(name), Path.GetFileName(name).Sum(static letter => letter));
+        if (IsFile(name)) return OwnMaps.GetOrAdd(
+            name, static file => Complete(file, File.ReadAllText(file), Path.GetFileName(file).Sum(static letter => letter)));
         if (name.StartsWith(RandomPrefix, StringComparison.Ordinal) && int.TryParse(name.AsSpan(RandomPrefix.Length), out var seed))
             return Generate(name, seed);
         var row = BattleTable.All.FirstOrDefault(battle => battle.Scene.Equals(name, StringComparison.OrdinalIgnoreCase))
