@@ -11,7 +11,7 @@ namespace Battlefield.Audio;
 
 /// <summary>All sounds of a battle, and the player's switch for them.</summary>
 [OnlyOne]
-[Order(1000)]
+[Order(1001)]   // after the listener has moved, since crowds are heard around it
 public sealed class BattleSounds : Component
 {
     internal const float AmbienceVolume = .15f;

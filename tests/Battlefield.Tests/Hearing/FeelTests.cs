@@ -5,6 +5,7 @@ using Battlefield.Scenes;
 using Battlefield.Strongholds;
 using Battlefield.View;
 using Engine;
+using Engine.Audio;
 using Engine.Graphics;
 using Varrow.EngineRuntime;
 using static Varrow.EngineRuntime.GameplayFeedbackEventType;
@@ -113,5 +114,35 @@ public sealed class FeelTests : IDisposable
         SceneSimulation.Find(man)!.SetScale(1);
         Field.Run(man.BlowMoment + .1f);
         Assert.Equal(1, heard);
+    }
+
+    [Fact]
+    public void The_noise_of_men_stays_around_the_player_when_the_view_jumps()
+    {
+        var match = Field.Open("PvPArena");
+        Game.StepUntil(BattleSounds.Prepare, seconds: 120);
+        match.SpawnWarriors(match.Villages[0], WarriorType.Swordsman, match.Villages[1].Get<WarriorDestination>(), 1);
+        Field.Run(2);
+        var (view, mixer) = (Find.First<CameraMove>()!, AudioListener.Mixer);
+        var here = view.ViewFocusPosition;
+        mixer.IsRecorded = true;
+        Width(0);
+        var (atRest, jumping) = (Width(0), Width(40));
+        mixer.IsRecorded = false;
+        Assert.InRange(jumping / atRest, .5f, 2);
+
+        // Single sounds are the same in both ears, so only the noise of crowds makes a difference between them.
+        float Width(float jump)
+        {
+            var (sum, heard) = (0f, new float[2 * (int)(Field.Frame * mixer.Rate)]);
+            for (var frame = 0; frame < 100; frame++)
+            {
+                view.FocusOn(here + frame % 2 * jump * Vector3.UnitX);
+                Game.Step();
+                mixer.Record(heard);
+                for (var i = 0; i < heard.Length; i += 2) sum += (heard[i] - heard[i + 1]) * (heard[i] - heard[i + 1]);
+            }
+            return sum;
+        }
     }
 }
