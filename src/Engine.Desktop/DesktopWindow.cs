@@ -44,6 +44,9 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         // Without this the task list and the sound mixer show the name of the program that runs the game.
         SDL_SetAppMetadata(title, null, title.ToLowerInvariant());
         if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, Offscreen, SDL_HintPriority.SDL_HINT_OVERRIDE);
+        // On Wayland desktops of before 2025 SDL would choose X11, where it misreads the mouse: the view would hardly turn.
+        // The last driver is for machines without a desktop.
+        else if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "wayland,x11,kmsdrm"u8);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new GraphicsException(
                 $"There is no display to open a window on ({SDL_GetError()}); set SDL_VIDEO_DRIVER=offscreen to run without one.");
