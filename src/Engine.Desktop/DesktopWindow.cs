@@ -56,6 +56,8 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, CoreProfile);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, ForwardCompatible);
         Ask(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        // A finished picture isn't opaque everywhere. Wayland desktops would mix what lies behind the window into it.
+        Ask(SDL_GLAttr.SDL_GL_ALPHA_SIZE, 0);
         if (!this.offscreen) (width, height) = FitToScreen(width, height);
         window = SDL_CreateWindow(title, width, height, Flags);
         if (window != null) context = SDL_GL_CreateContext(window);
