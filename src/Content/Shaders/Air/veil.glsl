@@ -15,10 +15,13 @@ vec4 veil(vec3 at) {
     for (int i = 0; i < 2; i++) {
         vec3 to = _RLVeilSpheres[i].xyz - eye.xyz;
         float along = dot(to, way), reach = _RLVeilSpheres[i].w + _RLVeil.z * step(.01, _RLVeilSpheres[i].w);
-        float chord = sqrt(max(reach * reach - dot(to, to) + along * along, 0.));
+        float outside = dot(to, to) - reach * reach, inside = max(along * along - outside, 0.), chord = sqrt(inside);
+        // From afar the ball's shell is thin, or the mist would end in an upright edge before the hills. From near it hides all, since
+        // there one arena takes the place of the other.
+        float rim = min(inside / max(min(.5 * outside, _RLVeil.z * (reach + _RLVeilSpheres[i].w)), .01), 1.);
         // What lies beyond the ball is seen through its rim, however high it is itself. Tall trees rise out of the bank.
         float leaves = min(along + chord, far), high = (_RLVeilBank.x - eye.y - way.y * leaves) / max(_RLVeilBank.y, .1);
-        cover += min(max(leaves - max(along - chord, _RLVeilBank.z), 0.) * _RLVeil.x * .09, 1.) * clamp(high, 0., 1.);
+        cover += min(max(leaves - max(along - chord, _RLVeilBank.z), 0.) * _RLVeil.x * .09, 1.) * clamp(high, 0., 1.) * rim;
     }
     cover = min(cover, 1.) * (1. - _RLVeil.w);
     vec3 lit = _RLVeilColor.rgb + _RLVeilSunColor.rgb * (_RLVeilSun.w * max(dot(way, _RLVeilSun.xyz), 0.));
