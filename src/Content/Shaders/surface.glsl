@@ -22,7 +22,8 @@ out vec4 moss;   // how it changes the stone's colour, and how well it grows
 #endif
 void main() {
     vec3 at = inWorld(place), normal = turned(facing.xyz);
-    Light here = outdoors(at, normal, 0.);
+    vec4 veiled = veil(at);
+    Light here = outdoors(at, normal, 0., veiled);
 #ifdef LAMPLIT
     here.rest += lamplight(at, normal.y);
 #endif
@@ -45,7 +46,7 @@ void main() {
     float sheen = (.08 + _Glossiness * .5) * rim * rim * rim;
     vec3 rest = here.rest * (albedo * (1. + _ShadeBoost) + sheen) + light(max(colour - 1., 0.)) + here.air;
 #ifdef _EMISSION
-    rest += light(_EmissionColor.rgb);
+    rest += light(_EmissionColor.rgb) * (1. - veiled.a);
 #endif
     shaded = film(rest);
     lit = film(rest + here.sun * (albedo + _Glossiness * gleam));
