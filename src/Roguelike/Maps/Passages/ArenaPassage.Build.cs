@@ -221,14 +221,17 @@ public partial class ArenaPassage
 
     private void LayGround(Colour groundTint)
     {
-        // Three rows of tiles, 5.2 m long each. The way itself is level. Beside it the ground falls by seven degrees.
+        // Three rows of tiles, with corners at the middle of their length as well. Mist is computed at corners only, so these lie on those of
+        // the gorge that continues this one, or a step would show where the two meet: from end to end, both are 11 half tiles long. The way
+        // itself is level. Beside it the ground falls by seven degrees.
+        const float before = .8f, length = 4 * (GorgeLength + before) / 11;
         var flat = Rotations.About(Vector3.UnitX, 90);
         for (var i = 0; i < 3; i++)
         {
-            var z = 5.2f * (i + .5f) - .8f;
-            Ground(new(0, .02f, z), flat, new(7.4f, 5.2f), groundTint);
+            var z = length * (i + .5f) - before;
+            Ground(new(0, .02f, z), flat, new(7.4f, length), groundTint);
             foreach (var side in Sides)
-                Ground(new(6.6f * side, -.415f, z), Rotations.About(Vector3.UnitZ, -6.923449f * side) * flat, new(7.1f, 5.2f), groundTint);
+                Ground(new(6.6f * side, -.415f, z), Rotations.About(Vector3.UnitZ, -6.923449f * side) * flat, new(7.1f, length), groundTint);
         }
     }
 
