@@ -35,7 +35,11 @@ public sealed unsafe class SoundDevice : IDisposable
         this.window = window;
         // About 43 ms, twice the usual: on a busy machine, and while a scene is built, sound is computed less evenly.
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8);
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) Connect();
+        // New versions of PipeWire would be asked first, but fetch all of it at once: sounds come 40 ms later, and steps limp. Through
+        // PulseAudio's interface, which PipeWire has as well, they don't.
+        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pulseaudio"u8);
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)
+            || SDL_ResetHint(SDL_HINT_AUDIO_DRIVER) && SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) Connect();
         if (stream == null)
         {
             Log.Warning($"There is no sound: {Obstacle}.");
