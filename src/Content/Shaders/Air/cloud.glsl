@@ -12,7 +12,7 @@ void main() {
     vec3 at = inWorld(place), way = normalize(at - eye.xyz), air = farAir(way);
     spot = uv0.xy;
     look = uv1.xy;
-    colour = vec4(film(air * 1.08 + sunLight.rgb * .06), paint.a);
+    colour = vec4(film(air * 1.08 + sunLight.rgb * .06), paint.a * (1. - veil(at).a));
     shaded = film(mix(air, zenith.rgb, .4) * .82);
     gl_Position = toScreen * vec4(at, 1);
 }
