@@ -17,6 +17,9 @@ public static class Preferences
     /// <summary>Values that were set since the last save; null stands for a deleted one.</summary>
     private static Dictionary<string, string?> changed = [];
 
+    /// <summary>Saves of computed values that didn't reach the disk, and are called again with the next save.</summary>
+    private static readonly HashSet<Action> refused = [];
+
     /// <summary>Values that were last read from the file or written to it.</summary>
     private static Dictionary<string, string> stored = [];
     private static Dictionary<string, string>? values;
@@ -32,6 +35,7 @@ public static class Preferences
             file = Path.GetFullPath(value);
             (values, stored, canSave, WasKeptAside) = (null, [], null, false);
             changed.Clear();
+            refused.Clear();
         }
     }
 
@@ -90,8 +94,14 @@ public static class Preferences
         }
     }
 
+    /// <summary>Saves all changes, and first what was computed and refused before.</summary>
     public static void Save()
     {
+        foreach (var again in refused.ToArray())
+        {
+            again();
+            if (refused.Contains(again)) return;
+        }
         if (changed.Count > 0) Save(static () => { });
     }
 
@@ -99,8 +109,11 @@ public static class Preferences
     public static void Prepare() => _ = Json.Write(new Dictionary<string, string>(), pretty: true);
 
     /// <summary>Saves values that are computed from those on the disk. No other process writes in between.</summary>
+    /// <param name="again">
+    /// Called if the values didn't reach the disk, with the next small save or when the program ends. Computes and saves them anew.
+    /// </param>
     /// <returns>Whether the values reached the disk. If not, compute them anew from the file the next time.</returns>
-    public static bool Save(Action change)
+    public static bool Save(Action change, Action? again = null)
     {
         Dictionary<string, string?> unsaved = new(changed);
         try
@@ -112,11 +125,16 @@ public static class Preferences
             Replace(Json.Write(Values, pretty: true));
             stored = new(Values);
             changed.Clear();
-            return CanSave = true;
+            if (again is not null) refused.Remove(again);
+            CanSave = refused.Count == 0;
+            return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             changed = unsaved;
+            if (again is not null) refused.Add(again);
+            Game.Quitting -= Save;
+            Game.Quitting += Save;
             Log.Error($"The preferences can't be saved: {error.Message}");
             return CanSave = false;
         }

@@ -16,7 +16,7 @@ public sealed partial class PlayerRecord
 
     public void SaveProgress(bool scheduleCloud)
     {
-        Store(MergeOtherWindows);
+        StoreMerged();
         if (scheduleCloud) cloudProgressSaves?.Schedule();
     }
 
@@ -59,6 +59,8 @@ public sealed partial class PlayerRecord
     /// <summary>Adds points without an overflow, which would turn a full purse into debt.</summary>
     private static int AddWithoutOverflow(int purse, int more) => (int)Math.Clamp((long)purse + more, 0, int.MaxValue);
 
+    private void StoreMerged() => Store(MergeOtherWindows);
+
     /// <param name="first">Called before anything is written, while the latest stored values can be read.</param>
     private void Store(Action? first = null)
     {
@@ -68,7 +70,7 @@ public sealed partial class PlayerRecord
             Preferences.SetInt(MetaPointsKey, ProgressivePricePolicy.RoundToEven(MetaPoints));
             Preferences.SetInt(ConquestPointsKey, ConquestPoints);
             foreach (var (strength, upgrade) in statUpgrades) Preferences.SetInt(KeyOf(strength), upgrade.Level);
-        });
+        }, StoreMerged);
         if (!saved) return;
         foreach (var key in known.Keys) known[key] = Preferences.GetInt(key);
     }

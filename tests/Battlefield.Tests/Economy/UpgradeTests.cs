@@ -116,8 +116,10 @@ public sealed class UpgradeTests
         Assert.Equal((meta, conquest, level), (progress.MetaPoints, progress.ConquestPoints, progress.GetUpgradeLevel(Strength.WarriorHealth)));
     }
 
-    [Fact]
-    public void Two_windows_of_the_game_share_one_saved_campaign()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_windows_of_the_game_share_one_saved_campaign(bool isSmallSaveBetween)
     {
         progress.AddMetaPoints(12);
         progress.AddConquestPoints(2);
@@ -126,6 +128,12 @@ public sealed class UpgradeTests
         var hurdle = Directory.CreateDirectory(Preferences.File + ".new");
         progress.AddConquestPoints(1);
         hurdle.Delete();
+        if (isSmallSaveBetween)
+        {
+            Preferences.SetInt("small", 1);
+            Preferences.Save();
+            Restart();
+        }
         Assert.True(progress.UpgradeStat(Strength.WarriorHealth));
         MapProgressionStore.RecordCompleted("Shatoy");
 

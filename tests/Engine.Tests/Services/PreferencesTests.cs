@@ -118,4 +118,28 @@ public sealed class PreferencesTests : IDisposable
 
         static void Earn() => Preferences.SetInt("glory", Preferences.GetInt("glory") + 1);
     }
+
+    /// <summary>A player may make room on his full disk and then only choose a language.</summary>
+    [Fact]
+    public void What_was_computed_but_could_not_be_saved_is_saved_with_the_next_small_value()
+    {
+        var earned = 1;
+        Directory.CreateDirectory(Store);
+        Earn();
+        Preferences.SetInt("small", 1);
+        Preferences.Save();
+        Assert.False(Preferences.CanSave);
+        Directory.Delete(Store);
+        // Another process has saved meanwhile.
+        File.WriteAllText(Store, """{"glory":"5"}""");
+        Preferences.Save();
+        Assert.True(Preferences.CanSave);
+        Preferences.File = Store;
+        Assert.Equal((1, 6), (Preferences.GetInt("small"), Preferences.GetInt("glory")));
+
+        void Earn()
+        {
+            if (Preferences.Save(() => Preferences.SetInt("glory", Preferences.GetInt("glory") + earned), Earn)) earned = 0;
+        }
+    }
 }

@@ -77,8 +77,11 @@ public sealed class MetaSaveTests : IDisposable
     public void A_deed_that_no_longer_exists_is_forgotten() =>
         Assert.Empty(MetaSave.FromJson("""{"version":5,"deeds":[{"id":"no such deed","progress":[1,0,0,0],"tiers":1},null]}""").Deeds);
 
-    [Fact]
-    public void Two_windows_of_the_roguelike_share_one_saved_village()
+    /// <summary>After a refused save, the player may choose another language or leave the game before he earns anything more.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_windows_of_the_roguelike_share_one_saved_village(bool isNextSaveSmall)
     {
         MetaSave.Replace(new() { Stones = 100 });
         // Another window has loaded the same village, earned 150 stones, and built something.
@@ -90,7 +93,13 @@ public sealed class MetaSaveTests : IDisposable
         var hurdle = Directory.CreateDirectory(Preferences.File + ".new");
         MetaSave.Persist();
         hurdle.Delete();
-        MetaSave.Persist();
+        if (isNextSaveSmall)
+        {
+            Preferences.SetInt("small", 1);
+            Preferences.Save();
+        }
+        else MetaSave.Persist();
+        Preferences.File = Preferences.File;
         var read = MetaSave.Load();
         Assert.Equal((400, 1, 2), (read.Stones, read.Level("hearth"), read.KinsmenTaken));
         MetaSave.Current.Bank(1);

@@ -60,20 +60,7 @@ public sealed partial class MetaSave
     /// <summary>Saves the player's record. A borrowed one is never saved.</summary>
     public static void Persist()
     {
-        if (playersOwn is not null) return;
-        var record = Current;
-        var saved = Preferences.Save(() =>
-        {
-            var stored = Preferences.GetString(Key);
-            // Another window of the game has saved the record in the meantime.
-            if (lastReadText is not null && stored.Length > 0 && stored != lastReadText)
-            {
-                record.Merge(FromJson(stored), FromJson(lastReadText));
-                lastReadText = stored;
-            }
-            Preferences.SetString(Key, record.ToJson());
-        });
-        if (saved) lastReadText = Preferences.GetString(Key);
+        if (playersOwn is null) PersistOwn();
     }
 
     public static void Replace(MetaSave? save)
@@ -149,6 +136,24 @@ public sealed partial class MetaSave
 
     /// <summary>Adds earnings to a purse. A full purse stays full instead of overflowing into debt.</summary>
     internal static int AddCapped(int purse, int earned) => (int)Math.Min((long)purse + Math.Max(earned, 0), int.MaxValue);
+
+    /// <summary>Saves the player's own record, also while a borrowed one is in use.</summary>
+    private static void PersistOwn()
+    {
+        var record = playersOwn ?? Current;
+        var saved = Preferences.Save(() =>
+        {
+            var stored = Preferences.GetString(Key);
+            // Another window of the game has saved the record in the meantime.
+            if (lastReadText is not null && stored.Length > 0 && stored != lastReadText)
+            {
+                record.Merge(FromJson(stored), FromJson(lastReadText));
+                lastReadText = stored;
+            }
+            Preferences.SetString(Key, record.ToJson());
+        }, PersistOwn);
+        if (saved) lastReadText = Preferences.GetString(Key);
+    }
 
     private static MetaSave WithLevels(Func<MetaUpgrade, int> level)
     {
