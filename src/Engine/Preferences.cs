@@ -155,7 +155,8 @@ public static class Preferences
     /// <summary>Reads the file. If it was deleted or spoilt while the program runs, what was last seen in it still counts.</summary>
     private static void Load()
     {
-        if (!System.IO.File.Exists(File)) return;
+        // A link counts as a file even if it leads to none yet.
+        if (!System.IO.File.Exists(FindTarget())) return;
         var text = Retry(static () => System.IO.File.ReadAllText(File), IsHeld);
         try
         {
@@ -178,7 +179,8 @@ public static class Preferences
     /// <summary>Replaces the file in one step: readers see the old file or the new one, never half of one, even if the machine stops.</summary>
     private static void Replace(string text)
     {
-        var fresh = File + ".new";
+        var target = FindTarget();
+        var fresh = target + ".new";
         using (FileStream stream = new(fresh, FileMode.Create, FileAccess.Write))
         {
             stream.Write(Encoding.UTF8.GetBytes(text));
@@ -186,9 +188,28 @@ public static class Preferences
         }
         Retry(() =>
         {
-            System.IO.File.Move(fresh, File, overwrite: true);
+            System.IO.File.Move(fresh, target, overwrite: true);
             return true;
         }, IsHeld);
+    }
+
+    /// <summary>
+    /// Returns the path that is read and replaced. Players may link the file into a folder that another computer shares, so the link
+    /// stays.
+    /// </summary>
+    private static string FindTarget()
+    {
+        var mostLinks = 40;
+        return OperatingSystem.IsWindows() || new FileInfo(File).LinkTarget is null ? File : FollowLinks(File, ref mostLinks);
+    }
+
+    /// <summary>Follows links in all parts of a path, since a relative link begins in the real folder and not in a link to it.</summary>
+    private static string FollowLinks(string path, ref int left)
+    {
+        if (Path.GetDirectoryName(path) is not { } folder) return path;
+        folder = FollowLinks(folder, ref left);
+        path = Path.Combine(folder, Path.GetFileName(path));
+        return new FileInfo(path).LinkTarget is { } next && left-- > 0 ? FollowLinks(Path.GetFullPath(next, folder), ref left) : path;
     }
 
     /// <summary>Whether the folder is there and open to this player. If an administrator has copied it, it may not be.</summary>

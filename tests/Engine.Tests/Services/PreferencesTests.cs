@@ -142,4 +142,32 @@ public sealed class PreferencesTests : IDisposable
             if (Preferences.Save(() => Preferences.SetInt("glory", Preferences.GetInt("glory") + earned), Earn)) earned = 0;
         }
     }
+
+    /// <summary>Players link the file, or its folder, into one that another computer shares. There is nothing at first.</summary>
+    [Theory]
+    [InlineData("shared/file", "deep/preferences.json>{0}/shared/file")]
+    [InlineData("shared/file", "deep/preferences.json>../shared/file")]
+    [InlineData("shared/file", "deep/preferences.json>../shared/link", "shared/link>file")]
+    [InlineData("shared/preferences.json", "deep>shared")]
+    [InlineData("shared/far/file", "deep>shared/near", "shared/near/preferences.json>../far/file")]
+    public void A_linked_file_is_replaced_where_it_lies(string place, params string[] links)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        foreach (var folder in (ReadOnlySpan<string>)["shared/near", "shared/far"]) Directory.CreateDirectory(scratch.File(folder));
+        foreach (var link in links)
+        {
+            var (from, to) = (scratch.File(link.Split('>')[0]), string.Format(link.Split('>')[1], scratch.File("")));
+            Directory.CreateDirectory(Path.GetDirectoryName(from)!);
+            File.CreateSymbolicLink(from, to);
+        }
+        for (var stones = 1; stones <= 2; stones++)
+        {
+            Preferences.SetInt("stones", stones);
+            Preferences.Save();
+            Preferences.File = Store;
+            Assert.Equal(stones, Preferences.GetInt("stones"));
+            Assert.Null(new FileInfo(scratch.File(place)).LinkTarget);
+            Assert.Contains($"\"{stones}\"", File.ReadAllText(scratch.File(place)));
+        }
+    }
 }
