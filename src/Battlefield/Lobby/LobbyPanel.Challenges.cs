@@ -122,7 +122,7 @@ public sealed partial class LobbyPanel
         if (listed?.SequenceEqual(challenges) == true) return;
         listed = challenges;
         LocalizedText.Set(count, $"OPEN CHALLENGES  •  {challenges.Count}");
-        var content = list.Content!;
+        var (content, chosen) = (list.Content!, KeyOf(Focus.Selected));
         actions.RemoveAll(action => action.Button.Owner.GetInParents<ScrollView>() == list);
         foreach (var row in content.Transform.Children.ToArray()) row.Owner.HideAndDestroy();
         var step = (RowHeight + RowGap) * Growth;
@@ -130,6 +130,7 @@ public sealed partial class LobbyPanel
         list.Position = list.Position;
         if (challenges.Count == 0) ShowEmptyList(content);
         for (var i = 0; i < challenges.Count; i++) AddChallenge(content, challenges[i], i * step);
+        Select(chosen);
     }
 
     /// <summary>Scrolls the list to the row that has the focus, for players who use keys.</summary>

@@ -137,7 +137,7 @@ public sealed partial class LobbyPanel : Component, ILobbyView
     private void Build()
     {
         var isAnother = drawn?.Page != state!.Page;
-        var chosen = Focus.Selected.OrNull()?.Name ?? chosenBefore;
+        var chosen = KeyOf(Focus.Selected) ?? chosenBefore;
         chosenBefore = null;
         Clear();
         (builtFor, status) = (Shape, null);
@@ -168,8 +168,15 @@ public sealed partial class LobbyPanel : Component, ILobbyView
         }
         Refresh();
         // A match begins when a rival comes, whatever is selected then. The next press is meant to send people, not to leave.
-        if (!state.IsFighting) Focus.Selected = actions.Find(action => action.Button.Name == chosen).Button.OrNull() ?? Focus.Selected;
+        if (!state.IsFighting) Select(chosen);
     }
+
+    /// <summary>Returns what tells a button from all others, even when it is built anew. In the list, it is the name of its row.</summary>
+    private static string? KeyOf(Button? button) =>
+        button == null ? null : (button.Owner.GetInParents<ScrollView>() == null ? button.Owner : button.Transform.Parent!.Owner).Name;
+
+    /// <summary>Selects a button that was built anew, unless it is gone.</summary>
+    private void Select(string? key) => Focus.Selected = actions.Find(action => KeyOf(action.Button) == key).Button.OrNull() ?? Focus.Selected;
 
     private void Clear()
     {

@@ -91,6 +91,32 @@ public sealed class LobbyPanelTests : IDisposable
         Assert.DoesNotContain(Find.All<Button>(), static button => button.Name == "Accept");
     }
 
+    /// <summary>He lost his row whenever another player came or went, and had the first one when the window changed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_with_keys_keeps_the_challenge_that_he_has_chosen(bool isResized)
+    {
+        StandInSession session = new();
+        using var game = session.Open();
+        var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
+        lobby.Install(game.Commands, game.Queries, session);
+        Field.Run(1);
+        Focus.Selected = Find.All<Button>().Single(static button => button.Transform.Parent!.Owner.Name == "PvP Challenge 2");
+        if (isResized) Screen.Resize(1280, 720);
+        else
+        {
+            session.Challenges.RemoveAt(0);
+            session.Challenges.Insert(0, new(9, "", "192.0.2.9"));
+            session.Challenges.Insert(0, new(8, "", "192.0.2.8"));
+            session.Publish();
+        }
+        Field.Run(.1f);
+        Focus.Submit();
+        Field.Run(.1f);
+        Assert.Contains("join 2", session.Requests);
+    }
+
     [Fact]
     public void The_cross_of_a_pad_leads_from_button_to_button()
     {
