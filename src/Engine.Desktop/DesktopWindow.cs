@@ -51,6 +51,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
             throw new GraphicsException(
                 $"There is no display to open a window on ({SDL_GetError()}); set SDL_VIDEO_DRIVER=offscreen to run without one.");
         this.offscreen = SDL_GetCurrentVideoDriver() == Offscreen;
+        if (SDL_GetCurrentVideoDriver() == "x11") DisplayConnection.Watch();
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, CoreProfile);
