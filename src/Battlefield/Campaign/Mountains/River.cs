@@ -43,9 +43,10 @@ public static class River
     {
         Shape river = new();
         int left = -1, right = -1;
-        for (var i = 0; i < Points.Length; i++)
+        // The first point lies level with the lake's surface, where its foam would show as a white corner.
+        for (var i = 1; i < Points.Length; i++)
         {
-            Vector3 before = Points[Math.Max(i - 1, 0)], after = Points[Math.Min(i + 1, Points.Length - 1)],
+            Vector3 before = Points[i - 1], after = Points[Math.Min(i + 1, Points.Length - 1)],
                 along = Vector3.Normalize((after - before) with { Y = 0 });
             var aside = new Vector3(along.Z, 0, -along.X) * (HalfWidth + .3f * Sin(i * .55f));
             var steep = (before.Y - after.Y) / Vector3.Distance(before, after);
@@ -53,7 +54,7 @@ public static class River
             var colour = Vector3.Lerp(Water, Foam, foam);
             int nextLeft = river.Add(Points[i] - aside, Vector3.UnitY, colour * .94f),
                 nextRight = river.Add(Points[i] + aside, Vector3.UnitY, colour * 1.06f);
-            if (i > 0) river.Face(left, nextLeft, nextRight, right);
+            if (i > 1) river.Face(left, nextLeft, nextRight, right);
             (left, right) = (nextLeft, nextRight);
         }
         return river;
