@@ -52,6 +52,9 @@ public sealed class MatchGuest : NetworkManager
     /// <summary>Reason why the player isn't let in and no more attempts are made. Empty while there is hope.</summary>
     public string RefusalReason { get; private set; } = "";
 
+    /// <summary>Whether the host has never answered, so that no more attempts are made.</summary>
+    public bool HasReachedNobody => !wasAdmitted && RefusalReason == Unreachable;
+
     /// <summary>A player who sees how the match ended counts as playing until he leaves.</summary>
     public JoinState Standing => host is not null || match.HasEnded ? JoinState.Playing
         : match.IsRunning ? JoinState.Lost

@@ -61,7 +61,13 @@ public sealed partial class MatchLobby : IChallengeBrowserReadModelUpdates
     {
         challenges.RemoveSilent(Clock.RealNow);
         // A player who wasn't let in is free to go elsewhere, and doesn't ask for that match in the next arena.
-        if (Guest.OrNull() is { Standing: JoinState.Free }) MatchRole.Current = null;
+        if (Guest.OrNull() is { Standing: JoinState.Free } guest)
+        {
+            MatchRole.Current = null;
+            // A server's firewall may let searches through but no players, who would be led there again and again.
+            if (guest.HasReachedNobody && guest.Role.Opens && ChallengeDiscovery.Broker.Length == 0)
+                EnterOwn(guest.Role.Title, guest.Role.HostName, guest.Role.Format);
+        }
         // The list stays up to date while it is shown, and a player who waits alone learns of others who do.
         var shouldSearch = observers.Count > 0 && (!IsActive || LonelyChallenge > 0);
         if (shouldSearch && !discovery.IsSearching) discovery.Search();

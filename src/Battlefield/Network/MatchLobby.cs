@@ -59,15 +59,11 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     public CommandResult Issue(string title, string hostName, GameChallengeFormat format)
     {
         if (IsActive) return Refuse(CommandResultCode.Conflict, Busy);
+        ChallengeFormat? places = format == GameChallengeFormat.AuthoredSlots ? ChallengeFormat.AuthoredSlots : null;
         // Practice for a duel needs no other machine.
-        if ((format == GameChallengeFormat.OneVsOne || PvPArenaCatalog.IsFourSlot(Arena)) && challenges.FindRoom(Arena) is { } room)
-            return Enter(room.Arena, room.Role with { Opens = true, Title = title, HostName = hostName });
-        return Enter(Arena, new(null, HostPort)
-        {
-            Title = title,
-            HostName = hostName,
-            Format = format == GameChallengeFormat.AuthoredSlots ? ChallengeFormat.AuthoredSlots : null,
-        });
+        return (format == GameChallengeFormat.OneVsOne || PvPArenaCatalog.IsFourSlot(Arena)) && challenges.FindRoom(Arena) is { } room
+            ? Enter(room.Arena, room.Role with { Opens = true, Title = title, HostName = hostName, Format = places })
+            : EnterOwn(title, hostName, places);
     }
 
     public CommandResult Refresh(string directAddress) => Search(directAddress, wantsToHost: false);
@@ -154,6 +150,10 @@ public sealed partial class MatchLobby : Component, INetworkSessionPort, IChalle
     /// <summary>Whether this program may host a match. With a broker it may not, since rivals on other networks couldn't reach it.</summary>
     private bool MayHost =>
         ChallengeDiscovery.Broker.Length == 0 && (!challenges.HasServer || Clock.RealNow - waitsForServerSince > LongestWait);
+
+    /// <summary>Opens a challenge in a match that this program hosts.</summary>
+    private CommandResult EnterOwn(string title, string hostName, ChallengeFormat? format) =>
+        Enter(Arena, new(null, HostPort) { Title = title, HostName = hostName, Format = format });
 
     private CommandResult Enter(string arena, MatchRole role)
     {

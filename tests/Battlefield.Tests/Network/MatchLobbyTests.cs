@@ -1,9 +1,11 @@
 using Application.Game.Lobby;
+using Application.Match.Remote;
 using Application.Match.Worker;
 using Battlefield.Campaign;
 using Battlefield.Match;
 using Battlefield.Network;
 using Battlefield.Scenes;
+using Domain.Match.Session;
 using Engine;
 using Engine.Canvas;
 using SharedKernel.Identifiers;
@@ -263,6 +265,26 @@ public sealed class MatchLobbyTests : IDisposable
         {
             MatchLobby.HostPort = usual;
         }
+    }
+
+    /// <summary>The server's firewall lets searches through, but no players.</summary>
+    [Fact]
+    public void A_player_who_cannot_reach_a_server_hosts_his_challenge_himself()
+    {
+        var closed = FreePort.Next();
+        var server = Game.Lasting.Add("Server").Add<ChallengeDiscovery>();
+        server.Matches = _ => [new(
+            new(new(9), "", "", MatchWorkerState.Idle, MatchSessionPhase.WaitingForPlayers, 0, 0, 2, -1), "PvPArena",
+            new(new(9), PlayerId.Parse("ida"), MatchSessionId.New(), "ticket"), closed, server.Port, "", 0, 1, MatchWorkerState.Idle)];
+        server.Advertise();
+        var isFound = false;
+        Lobby.Get<ChallengeDiscovery>()!.Found += (match, _) => isFound |= match.GamePort == closed;
+        Lobby.Refresh("");
+        Until(() => isFound);
+        Lobby.Issue("Me too", "Ida", GameChallengeFormat.OneVsOne);
+        Assert.Equal(closed, MatchRole.Current!.Port);
+        Until(static () => Game.Scene.First<MatchHost>().OrNull()?.Report is { State: MatchWorkerState.OpenChallenge, Title: "Me too" });
+        server.Owner.Destroy();
     }
 
     /// <summary>A bot has the second place, so a friend who types the address finds none.</summary>
