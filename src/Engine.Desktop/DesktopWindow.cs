@@ -72,7 +72,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
                 + (OperatingSystem.IsLinux() ? "; set LIBGL_ALWAYS_SOFTWARE=1 to let the processor draw instead." : "."));
         }
         wasOpened = true;
-        if (!this.offscreen) MakeRoomForFrame();
+        if (!this.offscreen) MakeRoomForFrame(height);
         Measure();
         UpdateFrameRate();
         Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
@@ -140,11 +140,20 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     }
 
     /// <summary>Shrinks a window that doesn't fit with its title bar, so that the picture's lowest part doesn't lie behind a panel.</summary>
-    private void MakeRoomForFrame()
+    private void MakeRoomForFrame(int wantedHeight)
     {
         int top, left, bottom, right, width, height, x, y;
         SDL_Rect usable;
         SDL_SyncWindow(window);
+        SDL_GetWindowSize(window, &width, &height);
+        // KDE on X11 maximises such a window, but only in height. As soon as the player moves it, it would shrink to a strip.
+        if (height < wantedHeight && SDL_GetCurrentVideoDriver() == "x11"
+            && (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) == 0)
+        {
+            SDL_RestoreWindow(window);
+            SDL_SetWindowSize(window, width, wantedHeight);
+            SDL_SyncWindow(window);
+        }
         if (!SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right) || !SDL_GetDisplayUsableBounds(SDL_GetDisplayForWindow(window), &usable))
             return;
         SDL_GetWindowSize(window, &width, &height);
