@@ -32,6 +32,9 @@ public sealed unsafe class DeviceInput : IDisposable
     private readonly HashSet<SDL_FingerID> touching = [];
     private bool locked, visible = true, typing;
 
+    /// <summary>Where the pointer comes back when the game releases it, in the window's points.</summary>
+    private Vector2 capturedAt;
+
     /// <summary>When the present scene was finished, in nanoseconds on the clock of the window's events.</summary>
     private ulong sceneShownAt;
 
@@ -176,7 +179,9 @@ public sealed unsafe class DeviceInput : IDisposable
     {
         if (locked != Cursor.Locked)
         {
-            SDL_SetWindowRelativeMouseMode(window.Handle, locked = Cursor.Locked);
+            locked = Cursor.Locked;
+            if (SDL_GetCurrentVideoDriver() == "wayland") KeepPointerPlace();
+            SDL_SetWindowRelativeMouseMode(window.Handle, locked);
             FetchPointer();
         }
         if (visible != Cursor.Visible)
@@ -192,6 +197,27 @@ public sealed unsafe class DeviceInput : IDisposable
             else SDL_StopTextInput(window.Handle);
         }
         pads.UpdateAxes();
+    }
+
+    /// <summary>
+    /// Lets the pointer come back where it was captured, or in the middle if it was elsewhere. SDL moves it on with the view, so it would come
+    /// back at the window's edge and soon slip out. On Wayland no program can fetch it from there: the view wouldn't turn, and clicks would go
+    /// to other programs.
+    /// </summary>
+    private void KeepPointerPlace()
+    {
+        if (locked)
+        {
+            float x, y;
+            int width, height;
+            SDL_GetMouseState(&x, &y);
+            SDL_GetWindowSize(window.Handle, &width, &height);
+            capturedAt = SDL_GetMouseFocus() == window.Handle ? new(x, y) : new Vector2(width, height) / 2;
+            return;
+        }
+        SDL_WarpMouseInWindow(window.Handle, capturedAt.X, capturedAt.Y);
+        // The window system tells the new place only with the next movement.
+        Input.Input.MoveMouse(Pixel(capturedAt.X, capturedAt.Y), default);
     }
 
     /// <summary>
