@@ -67,7 +67,7 @@ public sealed class HollowMist : Component
                         triangles.AddRange([corner, corner + columns, corner + columns + 1, corner, corner + columns + 1, corner + 1]);
                 }
             return triangles.Count == 0 ? null
-                : new Mesh("Mist") { Positions = positions, Colours = colours, Triangles = [.. triangles] }.WithBounds();
+                : new Mesh("Mist") { Positions = positions, Colours = colours, Triangles = [.. triangles] }.WithNormals().WithBounds();
         }
     }
 
