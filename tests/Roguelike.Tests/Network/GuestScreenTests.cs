@@ -580,6 +580,8 @@ public sealed class GuestScreenTests
     {
         using Valley valley = new();
         using FarHost host = new();
+        // Effects that an earlier test has shown in the last second count towards the limit.
+        Valley.Pass(90);
         host.Tell(
             [
                 Effect(CoopFx.Kind.FirePool, new(6, 0, 0), 2, flags: 3), Effect(CoopFx.Kind.Embers, new(-6, 0, 0), 1.5f, flags: 50),
