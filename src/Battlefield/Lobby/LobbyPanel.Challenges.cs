@@ -27,6 +27,10 @@ public sealed partial class LobbyPanel
     private IReadOnlyList<ChallengeReadModel>? listed;
 
     private Button? followed;
+
+    /// <summary>Position to which the list has followed the focus. It has another one once the player has scrolled by himself.</summary>
+    private float followedTo;
+
     private string address = "";
 
     /// <summary>Whether the player enters an address himself, because he knows where a rival waits.</summary>
@@ -131,6 +135,8 @@ public sealed partial class LobbyPanel
         if (challenges.Count == 0) ShowEmptyList(content);
         for (var i = 0; i < challenges.Count; i++) AddChallenge(content, challenges[i], i * step);
         Select(chosen);
+        // A player who has scrolled on looks at other rows, and would press a wrong one if the list went back.
+        if (list.Position != followedTo) followed = Focus.Selected;
     }
 
     /// <summary>Scrolls the list to the row that has the focus, for players who use keys.</summary>
@@ -142,6 +148,7 @@ public sealed partial class LobbyPanel
         var ((rowLow, rowHigh), (listLow, listHigh)) = (followed.Get<Box>()!.OnScreen(), list.Get<Box>()!.OnScreen());
         var overflow = MathF.Max(listLow.Y - rowLow.Y, 0) - MathF.Max(rowHigh.Y - listHigh.Y, 0);
         list.Move(overflow / list.Get<Box>()!.ToScreen.M22);
+        followedTo = list.Position;
     }
 
     private static void ShowEmptyList(Box content)

@@ -117,6 +117,26 @@ public sealed class LobbyPanelTests : IDisposable
         Assert.Contains("join 2", session.Requests);
     }
 
+    /// <summary>With each challenge that came or went, the list returned to the row that he had chosen with keys before.</summary>
+    [Fact]
+    public void A_list_that_a_player_has_scrolled_with_the_mouse_stays_there()
+    {
+        StandInSession session = new();
+        session.Challenges.AddRange(Enumerable.Range(10, 10).Select(static id => new ChallengeReadModel(id, "", $"192.0.2.{id}")));
+        using var game = session.Open();
+        var lobby = new SceneObject("Lobby").Add<LobbyPanel>();
+        lobby.Install(game.Commands, game.Queries, session);
+        Field.Run(1);
+        Focus.Selected = Find.All<Button>().Single(static button => button.Transform.Parent!.Owner.Name == "PvP Challenge 2");
+        Field.Run(.1f);
+        var list = Find.All<ScrollView>().Single();
+        list.Position = .1f;
+        session.Challenges.Add(new(30, "", "192.0.2.30"));
+        session.Publish();
+        Field.Run(.1f);
+        Assert.Equal(.1f, list.Position);
+    }
+
     [Fact]
     public void The_cross_of_a_pad_leads_from_button_to_button()
     {
