@@ -30,8 +30,8 @@ internal sealed class Field
         (Clock.FixedFrameSeconds, Clock.Scale, Preferences.File) = (Frame, 1, Store);
         Screen.Resize(1920, 1080);
         Chance.Seed(7);
-        // A game that runs on this machine meanwhile may use the usual port.
-        ChallengeDiscovery.UsualPort = FreePort.Next();
+        // A game or another test that runs on this machine meanwhile may use the usual ports.
+        (ChallengeDiscovery.UsualPort, MatchLobby.HostPort) = (FreePort.Next(), FreePort.Next());
         Game.Register("Field", _ => Arena = new SceneObject("Arena").Add<BattleArena>());
         Game.Load("Field");
         Game.Step();

@@ -253,18 +253,9 @@ public sealed class MatchLobbyTests : IDisposable
     [Fact]
     public void A_challenge_is_opened_at_the_port_that_the_player_has_named()
     {
-        var usual = MatchLobby.HostPort;
-        MatchLobby.HostPort = FreePort.Next();
-        try
-        {
-            Lobby.Issue("Me too", "Ida", GameChallengeFormat.OneVsOne);
-            Until(static () => Game.Scene.First<MatchHost>().OrNull()?.Report is not null);
-            Assert.Equal(MatchLobby.HostPort, Game.Scene.First<MatchHost>()!.Role.Port);
-        }
-        finally
-        {
-            MatchLobby.HostPort = usual;
-        }
+        Lobby.Issue("Me too", "Ida", GameChallengeFormat.OneVsOne);
+        Until(static () => Game.Scene.First<MatchHost>().OrNull()?.Report is not null);
+        Assert.Equal(MatchLobby.HostPort, Game.Scene.First<MatchHost>()!.Role.Port);
     }
 
     /// <summary>The server's firewall lets searches through, but no players.</summary>
