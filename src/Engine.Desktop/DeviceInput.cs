@@ -200,9 +200,8 @@ public sealed unsafe class DeviceInput : IDisposable
     }
 
     /// <summary>
-    /// Lets the pointer come back where it was captured, or in the middle if it was elsewhere. SDL moves it on with the view, so it would come
-    /// back at the window's edge and soon slip out. On Wayland no program can fetch it from there: the view wouldn't turn, and clicks would go
-    /// to other programs.
+    /// Lets the pointer come back where it was captured. SDL moves it on with the view, so it would come back at the window's edge and soon slip
+    /// out. On Wayland no program can fetch it from there: the view wouldn't turn, and clicks would go to other programs.
     /// </summary>
     private void KeepPointerPlace()
     {
@@ -212,7 +211,8 @@ public sealed unsafe class DeviceInput : IDisposable
             int width, height;
             SDL_GetMouseState(&x, &y);
             SDL_GetWindowSize(window.Handle, &width, &height);
-            capturedAt = SDL_GetMouseFocus() == window.Handle ? new(x, y) : new Vector2(width, height) / 2;
+            // If it was elsewhere, it comes to a page's heading. In the middle, the next click could abandon the run.
+            capturedAt = SDL_GetMouseFocus() == window.Handle ? new(x, y) : new(width / 2f, height / 3f);
             return;
         }
         SDL_WarpMouseInWindow(window.Handle, capturedAt.X, capturedAt.Y);
