@@ -32,8 +32,8 @@ public sealed unsafe class DeviceInput : IDisposable
     private readonly HashSet<SDL_FingerID> touching = [];
     private bool locked, visible = true, typing;
 
-    /// <summary>Where the pointer comes back when the game releases it, in the window's points.</summary>
-    private Vector2 capturedAt;
+    /// <summary>Where the pointer comes back when the game releases it, as shares of the window's size, which may change until then.</summary>
+    private Vector2 returnsTo;
 
     /// <summary>When the present scene was finished, in nanoseconds on the clock of the window's events.</summary>
     private ulong sceneShownAt;
@@ -180,7 +180,7 @@ public sealed unsafe class DeviceInput : IDisposable
         if (locked != Cursor.Locked)
         {
             locked = Cursor.Locked;
-            if (SDL_GetCurrentVideoDriver() == "wayland") KeepPointerPlace();
+            KeepPointerInside();
             SDL_SetWindowRelativeMouseMode(window.Handle, locked);
             FetchPointer();
         }
@@ -200,24 +200,31 @@ public sealed unsafe class DeviceInput : IDisposable
     }
 
     /// <summary>
-    /// Lets the pointer come back where it was captured. SDL moves it on with the view, so it would come back at the window's edge and soon slip
-    /// out. On Wayland no program can fetch it from there: the view wouldn't turn, and clicks would go to other programs.
+    /// Lets the pointer come back well inside the window. SDL moves it on with the view, so it would come back at the window's edge and soon slip
+    /// out: clicks would go to other programs. If the player has gone to one of them, the pointer stays where it is, except on Wayland, where it
+    /// can't be fetched when he returns.
     /// </summary>
-    private void KeepPointerPlace()
+    private void KeepPointerInside()
     {
+        int width, height;
+        SDL_GetWindowSize(window.Handle, &width, &height);
+        Vector2 size = new(width, height);
+        var isWayland = SDL_GetCurrentVideoDriver() == "wayland";
         if (locked)
         {
             float x, y;
-            int width, height;
             SDL_GetMouseState(&x, &y);
-            SDL_GetWindowSize(window.Handle, &width, &height);
-            // If it was elsewhere, it comes to a page's heading. In the middle, the next click could abandon the run.
-            capturedAt = SDL_GetMouseFocus() == window.Handle ? new(x, y) : new(width / 2f, height / 3f);
-            return;
+            // It comes to a page's heading, since a player still strikes when a page opens: elsewhere he could resume or abandon the run. Some
+            // Wayland desktops bring it back where it was captured by themselves, so the game must expect it there.
+            returnsTo = isWayland && SDL_GetMouseFocus() == window.Handle ? new Vector2(x, y) / size : new(1 / 2f, 1 / 3f);
         }
-        SDL_WarpMouseInWindow(window.Handle, capturedAt.X, capturedAt.Y);
-        // The window system tells the new place only with the next movement.
-        Input.Input.MoveMouse(Pixel(capturedAt.X, capturedAt.Y), default);
+        else if (Screen.HasFocus || isWayland)
+        {
+            var place = Vector2.Round(returnsTo * size);
+            SDL_WarpMouseInWindow(window.Handle, place.X, place.Y);
+            // The window system tells the new place only with the next movement.
+            Input.Input.MoveMouse(Pixel(place.X, place.Y), default);
+        }
     }
 
     /// <summary>

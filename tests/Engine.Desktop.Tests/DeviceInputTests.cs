@@ -87,6 +87,30 @@ public sealed unsafe class DeviceInputTests : IDisposable
     }
 
     /// <summary>
+    /// The mouse moves the pointer on while it turns the view. When a page opened, the pointer lay at the window's edge, and the next blow was a
+    /// click into another program. It must not jump either while the player is in that program.
+    /// </summary>
+    [Theory]
+    [InlineData(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED, 320, 120)]
+    [InlineData(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST, 639, 359)]
+    public void The_pointer_comes_back_at_a_pages_heading(SDL_EventType focus, float x, float y)
+    {
+        SDL_WarpMouseInWindow(Studio.Window.Handle, 100, 60);
+        Cursor.Locked = true;
+        Studio.Window.Step();
+        SDL_WarpMouseInWindow(Studio.Window.Handle, 639, 359);
+        Push(new() { window = { type = focus } });
+        Cursor.Locked = false;
+        Studio.Window.Step();
+        Studio.Window.Step();
+        float nowX, nowY;
+        SDL_GetMouseState(&nowX, &nowY);
+        Push(new() { window = { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED } });
+        Studio.Window.Step();
+        Assert.Equal((x, y), (nowX, nowY));
+    }
+
+    /// <summary>
     /// While a scene loads, impatient players go on pressing what the old picture shows. If this fails, they set off something in the
     /// new scene.
     /// </summary>
