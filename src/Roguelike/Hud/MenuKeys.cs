@@ -10,7 +10,11 @@ public sealed class MenuKeys(RoguelikeGameController game, RoguelikeHUD hud)
     public static void CycleLanguage() => UiLocalization.Select(UiLanguages.All[((int)UiLocalization.Language + 1) % UiLanguages.All.Count]);
 
     /// <summary>Whether another window has the keyboard and the hero is alone, so that the game can pause.</summary>
-    private static bool ShouldAutoPause => !Screen.HasFocus && !RoguelikeNetworkManager.IsNetworkActive;
+    private bool ShouldAutoPause => !Screen.HasFocus && (!RoguelikeNetworkManager.IsNetworkActive || IsLonelyHost);
+
+    /// <summary>Whether nobody else is in the run that the player hosts. A pause would hide his address, so he first gets time to read it.</summary>
+    private bool IsLonelyHost => RoguelikeNetworkManager.Host is not null && !RoguelikeNetworkManager.HasGuests && !PvpMatch.Active
+        && !game.IsNewerThan(RoguelikeGameController.AddressSeconds);
 
     // With Alt, Tab switches to another window.
     private static bool HomePressed => Input.Down(Key.Tab) && !Input.Held(Key.LeftAlt);

@@ -46,7 +46,7 @@ public sealed partial class RoguelikeGameController
     public string CoopStatus { get; set; } = "";
 
     /// <summary>Seconds for which a host reads his address. In a run it makes room when the first foes come.</summary>
-    private static float AddressSeconds => PvpMatch.Active ? 10 : 5;
+    internal static float AddressSeconds => PvpMatch.Active ? 10 : 5;
 
     /// <summary>Hosts a run, or joins the one at an address.</summary>
     public void StartCoop(bool host, string address = OwnMachine)

@@ -11,6 +11,7 @@ using Roguelike.Hero;
 using Roguelike.Hud;
 using Roguelike.Network;
 using Roguelike.Run;
+using Roguelike.Tests.Network;
 using Roguelike.World;
 using Varrow.Accounts;
 using Varrow.Interface;
@@ -71,18 +72,39 @@ public sealed class TitleTests
         Assert.False(search.IsSearching);
     }
 
-    [Fact]
-    public void Switching_to_another_window_pauses_the_fight()
+    /// <summary>A host whose friends aren't there fights alone as well, but a pause would hide the address that he tells them.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Switching_to_another_window_pauses_the_fight(bool isHost)
     {
         using Valley valley = new();
-        Valley.Run.StartRun();
+        if (isHost) Valley.Host();
+        else Valley.Run.StartRun();
+        Valley.Until(static () => Valley.Run.State == RunState.Playing);
         Screen.HasFocus = false;
         Game.Step();
+        Assert.Equal(isHost, Valley.Run.State == RunState.Playing);
+        if (isHost) Valley.Pass(310);
         Screen.HasFocus = true;
         Game.Step();
         Assert.Equal((RunState.Paused, 0), (Valley.Run.State, Clock.Scale));
         Valley.Run.Resume();
         Game.Step();
+        Assert.Equal(RunState.Playing, Valley.Run.State);
+    }
+
+    /// <summary>They would stand still until he comes back.</summary>
+    [Fact]
+    public void A_host_who_switches_to_another_window_doesnt_pause_his_guests()
+    {
+        using Valley valley = new();
+        Valley.Host();
+        using FarMachine guest = new();
+        guest.Pass(310);
+        Screen.HasFocus = false;
+        guest.Pass(2);
+        Screen.HasFocus = true;
         Assert.Equal(RunState.Playing, Valley.Run.State);
     }
 
