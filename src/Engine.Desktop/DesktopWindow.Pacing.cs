@@ -79,6 +79,8 @@ public sealed unsafe partial class DesktopWindow
             Gl.Flush();
             return;
         }
+        // SDL would wait for ever for a desktop that has ended. Without this picture it lets the game quit at the next frame.
+        if (DisplayConnection.HasBroken(waylandDisplay)) return;
         if (swapInterval != Screen.VerticalSync)
         {
             swapInterval = Screen.VerticalSync;

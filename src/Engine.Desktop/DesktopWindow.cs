@@ -34,6 +34,9 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     private readonly GraphicsDevice device;
     private readonly bool offscreen;
 
+    /// <summary>The connection to a Wayland desktop; 0 on any other.</summary>
+    private readonly nint waylandDisplay;
+
     /// <param name="offscreen">Draws without any display, as the environment variable SDL_VIDEO_DRIVER=offscreen does, too.</param>
     /// <exception cref="GraphicsException">There is no display or no OpenGL 3.3.</exception>
     /// <exception cref="InvalidOperationException">This process has already opened a window.</exception>
@@ -72,6 +75,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
                 + (OperatingSystem.IsLinux() ? "; set LIBGL_ALWAYS_SOFTWARE=1 to let the processor draw instead." : "."));
         }
         wasOpened = true;
+        waylandDisplay = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WAYLAND_DISPLAY_POINTER, 0);
         if (!this.offscreen) MakeRoomForFrame(height);
         Measure();
         UpdateFrameRate();
