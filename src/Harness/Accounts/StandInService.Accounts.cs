@@ -31,15 +31,18 @@ public sealed partial class StandInService
         }
     }
 
-    private static ServiceAnswer NotThese => new(400, new JsonObject { ["error_description"] = "Wrong email or password." }.ToJsonString());
+    private static ServiceAnswer NotThese => Refuse(400, "Invalid login credentials");
+
+    /// <summary>Refuses a request in the words of the real service, which the game translates.</summary>
+    private static ServiceAnswer Refuse(int status, string why) => new(status, new JsonObject { ["msg"] = why }.ToJsonString());
 
     private ServiceAnswer SignUp(ServiceRequest request)
     {
         var (email, password) = (request.Text("email"), request.Text("password"));
-        if (!email.Contains('@')) return ServiceAnswer.Refused(422, "That isn't an email address.");
-        if (password.Length < ShortestPassword) return ServiceAnswer.Refused(422, $"A password needs at least {ShortestPassword} characters.");
+        if (!email.Contains('@')) return Refuse(400, "Unable to validate email address: invalid format");
+        if (password.Length < ShortestPassword) return Refuse(422, $"Password should be at least {ShortestPassword} characters.");
         if (data.Accounts.Exists(other => other.Email.Equals(email, StringComparison.OrdinalIgnoreCase)))
-            return ServiceAnswer.Refused(422, "This email already has an account.");
+            return Refuse(422, "User already registered");
         var account = Add(email, password);
         return RequiresConfirmation ? ServiceAnswer.Of(new JsonObject { ["id"] = account.Id, ["email"] = email }) : Begin(account);
     }
@@ -60,7 +63,7 @@ public sealed partial class StandInService
             // A refresh token works only once, so a stolen one is soon worthless.
             return data.Accounts.Find(account => account.RefreshTokens.Remove(token)) is { } known
                 ? Begin(known)
-                : new(400, new JsonObject { ["error_description"] = "Your session expired. Sign in again." }.ToJsonString());
+                : Refuse(400, "Invalid Refresh Token: Already Used");
         }
         var found = data.Accounts.Find(account => account.Email.Equals(request.Text("email"), StringComparison.OrdinalIgnoreCase));
         return found is not null && found.Password == Hash(request.Text("password"), found.Salt) ? Begin(found) : NotThese;
