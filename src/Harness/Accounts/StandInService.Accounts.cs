@@ -42,9 +42,13 @@ public sealed partial class StandInService
         if (!email.Contains('@')) return Refuse(400, "Unable to validate email address: invalid format");
         if (password.Length < ShortestPassword) return Refuse(422, $"Password should be at least {ShortestPassword} characters.");
         if (data.Accounts.Exists(other => other.Email.Equals(email, StringComparison.OrdinalIgnoreCase)))
-            return Refuse(422, "User already registered");
+            return RequiresConfirmation ? Unconfirmed(Guid.NewGuid().ToString()) : Refuse(422, "User already registered");
         var account = Add(email, password);
-        return RequiresConfirmation ? ServiceAnswer.Of(new JsonObject { ["id"] = account.Id, ["email"] = email }) : Begin(account);
+        return RequiresConfirmation ? Unconfirmed(account.Id, new JsonObject { ["provider"] = "email" }) : Begin(account);
+
+        // An address that has an account gets the same answer, so that nobody learns whose it is, but without an identity.
+        ServiceAnswer Unconfirmed(string id, params JsonNode[] identities) =>
+            ServiceAnswer.Of(new JsonObject { ["id"] = id, ["email"] = email, ["identities"] = new JsonArray(identities) });
     }
 
     private Account Add(string email, string password)

@@ -23,9 +23,12 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
     {
         var answer = await PostAsync("/auth/v1/signup", new CredentialsDto { email = email, password = password }, null, cancellationToken);
         if (answer.Status != 200) return AccountAuthenticationResult.Failed(answer.ErrorOr(Fallback));
-        return TryRead<SessionDto>(answer) is { } received && string.IsNullOrWhiteSpace(received.access_token)
-            ? AccountAuthenticationResult.ConfirmationRequired(null)
-            : SessionOf(answer, null);
+        if (TryRead<SessionDto>(answer) is not { } received || !string.IsNullOrWhiteSpace(received.access_token)) return SessionOf(answer, null);
+        // Where addresses are confirmed by mail, the service hides that an address has an account already: it answers as if it had created
+        // one, which has no identities, and sends no mail.
+        return received.identities is { Length: 0 }
+            ? AccountAuthenticationResult.Failed("User already registered")
+            : AccountAuthenticationResult.ConfirmationRequired(null);
     }
 
     public async ValueTask<AccountAuthenticationResult> SignInAsync(string email, string password, CancellationToken cancellationToken)
@@ -134,6 +137,9 @@ public sealed class SupabaseAccountBackend(string? baseUrl, string? anonymousKey
         public string? refresh_token { get; set; }
 
         public UserDto? user { get; set; }
+
+        /// <summary>The ways to sign in to a new account whose address isn't confirmed yet. Other answers don't have them here.</summary>
+        public object[]? identities { get; set; }
     }
 
     private sealed class UserDto

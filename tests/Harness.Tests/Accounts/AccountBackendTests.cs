@@ -82,6 +82,16 @@ public sealed class AccountBackendTests : IDisposable
         Assert.NotEqual(answer.Message, new TranslationCatalog(UiLocalization.Entries).Translate(answer.Message));
     }
 
+    /// <summary>A player who had an account already waited for a mail that the service never sends.</summary>
+    [Fact]
+    public async Task Only_a_new_account_is_to_be_confirmed()
+    {
+        service.RequiresConfirmation = true;
+        Assert.Equal(AccountAuthenticationStatus.ConfirmationRequired, (await backend.SignUpAsync(Mail, Password, default)).Status);
+        var again = await backend.SignUpAsync(Mail, Password, default);
+        Assert.Equal((AccountAuthenticationStatus.Failed, "User already registered"), (again.Status, again.Message));
+    }
+
     [Theory]
     [InlineData("https://far.example", "key", true)]
     [InlineData("http://far.example", "key", false)]
