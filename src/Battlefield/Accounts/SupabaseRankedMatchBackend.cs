@@ -11,7 +11,10 @@ namespace Battlefield.Accounts;
 /// <param name="serverKey">Key that proves a trusted server; null in a player's game.</param>
 public sealed class SupabaseRankedMatchBackend(string? baseUrl, string? anonymousKey, string? serverKey = null)
 {
-    private readonly SupabaseHttpClient http = new(baseUrl, anonymousKey);
+    private readonly SupabaseHttpClient
+        http = new(baseUrl, anonymousKey),
+        // The service's newer secret keys aren't tokens. In place of one, they only count if they are also sent in place of the game's key.
+        trustedHttp = new(baseUrl, serverKey?.Trim().StartsWith("sb_secret_", StringComparison.Ordinal) == true ? serverKey : anonymousKey);
 
     public bool CanReport => !string.IsNullOrWhiteSpace(serverKey);
 
@@ -43,7 +46,8 @@ public sealed class SupabaseRankedMatchBackend(string? baseUrl, string? anonymou
 
     private async Task<string> SendAsync<T>(string procedure, T record, string bearer)
     {
-        var answer = await http.SendAsync("POST", "/rest/v1/rpc/" + procedure, Json.Write(record), bearer, null, default);
+        var client = bearer == serverKey ? trustedHttp : http;
+        var answer = await client.SendAsync("POST", "/rest/v1/rpc/" + procedure, Json.Write(record), bearer, null, default);
         return answer.IsSuccess ? answer.Body : throw new RankedServiceException("Ranked match service", answer.Status);
     }
 

@@ -6,7 +6,7 @@ namespace Harness.Accounts;
 public sealed partial class StandInService
 {
     /// <summary>Key with which the server of a match identifies itself. It protects nothing.</summary>
-    public const string ServerKey = "stand-in-server-key";
+    public const string ServerKey = "sb_secret_stand-in";
 
     /// <summary>Tickets by id, with which the server of a match learns a player's account. Each works once.</summary>
     private readonly Dictionary<string, (string Match, string Actor, Account Account)> tickets = [];
@@ -46,5 +46,7 @@ public sealed partial class StandInService
     }
 
     private static Func<ServiceRequest, ServiceAnswer> RequireServerKey(Func<ServiceRequest, ServiceAnswer> answer) =>
-        request => request.Bearer == ServerKey ? answer(request) : ServiceAnswer.Refused(403, "Only the server of a match may say so.");
+        request => (request.ApiKey, request.Bearer) == (ServerKey, ServerKey)
+            ? answer(request)
+            : ServiceAnswer.Refused(403, "Only the server of a match may say so.");
 }

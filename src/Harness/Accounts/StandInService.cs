@@ -81,7 +81,7 @@ public sealed partial class StandInService : IDisposable
     {
         lock (gate)
         {
-            if (request.ApiKey != Key) return ServiceAnswer.Refused(401, "This game isn't known here.");
+            if (request.ApiKey is not (Key or ServerKey)) return ServiceAnswer.Refused(401, "This game isn't known here.");
             if (!routes.TryGetValue($"{request.Method} {request.Path}", out var route))
                 return ServiceAnswer.Refused(404, "There is no such thing here.");
             if (request.Bearer is not (Key or ServerKey) && !sessions.ContainsKey(request.Bearer)) return ServiceAnswer.Unauthorized;
