@@ -19,7 +19,9 @@ public sealed class RankedEntry
     public long losses;
     public long matches;
     public long placement;
-    public bool is_own;
+
+    /// <summary>May be null if the player isn't signed in, since a database then has nobody to compare this row's player with.</summary>
+    public bool? is_own;
 }
 
 public enum RankingSubject

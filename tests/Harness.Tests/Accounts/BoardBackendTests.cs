@@ -91,6 +91,14 @@ public sealed class BoardBackendTests : IDisposable
     }
 
     [Fact]
+    public async Task A_board_on_which_nobody_is_the_player_can_be_read()
+    {
+        Answer(200, """{"entries":[{"id":"a","name":"Zara","placement":1,"is_own":null}],"own_entry":null}""");
+        var board = await community.BoardAsync("pve", RankingPeriod.All, RankingSubject.Players, null, default);
+        Assert.Equal(("Zara", null), (board.entries.Single().name, board.own_entry));
+    }
+
+    [Fact]
     public async Task A_match_between_players_counts_as_its_server_says()
     {
         SupabaseAccountBackend accounts = new(service.Url, StandInService.Key);

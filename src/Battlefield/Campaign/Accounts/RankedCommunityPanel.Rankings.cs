@@ -77,8 +77,8 @@ public sealed partial class RankedCommunityPanel
 
     private void ShowEntry(Box rows, float top, float height, RankedEntry entry)
     {
-        var card = rows.Plate("Row", entry.is_own ? PlateKind.SelectedCard : PlateKind.Card, 2.2f).Box.Row(top, height);
-        var ink = entry.is_own ? UiFactory.Chalk : UiFactory.Ink;
+        var card = rows.Plate("Row", entry.is_own == true ? PlateKind.SelectedCard : PlateKind.Card, 2.2f).Box.Row(top, height);
+        var ink = entry.is_own == true ? UiFactory.Chalk : UiFactory.Ink;
         AddPlainText(card, $"#{entry.placement}", TextRole.Emphasis, 25, ink).Box.Fill(new(26, 0), default);
         AddPlainText(card, entry.name, TextRole.Emphasis, 25, ink).Box.Fill(new(118, 0), new(410, 0));
         AddPlainText(card, mode == "pvp" ? $"{entry.score} · {Record(entry)}" : $"{entry.score}", TextRole.Body, 25, ink, TextAlignment.Right)
