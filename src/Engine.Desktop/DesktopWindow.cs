@@ -54,7 +54,11 @@ public sealed unsafe partial class DesktopWindow : IDisposable
             throw new GraphicsException(
                 $"There is no display to open a window on ({SDL_GetError()}); set SDL_VIDEO_DRIVER=offscreen to run without one.");
         this.offscreen = SDL_GetCurrentVideoDriver() == Offscreen;
-        if (SDL_GetCurrentVideoDriver() == "x11") DisplayConnection.Watch();
+        if (SDL_GetCurrentVideoDriver() == "x11")
+        {
+            DisplayConnection.Watch();
+            TakenKeyboard.Watch();
+        }
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         Ask(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, CoreProfile);
@@ -224,6 +228,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     /// <summary>Handles everything that the window system has reported since the last frame.</summary>
     private void Pump()
     {
+        TakenKeyboard.Tell(window);
         SDL_Event message;
         while (SDL_PollEvent(&message))
         {

@@ -1,4 +1,6 @@
+using System.Diagnostics;
 using System.Numerics;
+using Engine.Graphics;
 using Engine.Input;
 using SDL;
 using static SDL.SDL3;
@@ -108,6 +110,26 @@ public sealed unsafe class DeviceInputTests : IDisposable
         Push(new() { window = { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED } });
         Studio.Window.Step();
         Assert.Equal((x, y), (nowX, nowY));
+    }
+
+    /// <summary>
+    /// A locked X11 screen takes the keyboard, but the window keeps the focus. If this fails, a run goes on behind it, and its hero dies. A
+    /// shortcut of the desktop must pause nothing.
+    /// </summary>
+    [Fact]
+    public void A_window_has_lost_the_focus_while_another_program_keeps_the_keyboard()
+    {
+        foreach (var (type, how, secondsAgo, hasFocus) in (ReadOnlySpan<(int, int, int, bool)>)
+            [
+                (TakenKeyboard.FocusOut, TakenKeyboard.Grabbed, 1, true), (TakenKeyboard.FocusOut, TakenKeyboard.Grabbed, 3, false),
+                (TakenKeyboard.FocusIn, TakenKeyboard.Returned, 0, true), (TakenKeyboard.FocusIn, TakenKeyboard.WhileGrabbed, 3, false),
+                (TakenKeyboard.KeyPress, 0, 0, true),
+            ])
+        {
+            TakenKeyboard.Note(type, how, Stopwatch.GetTimestamp() - secondsAgo * Stopwatch.Frequency);
+            Studio.Window.Step();
+            Assert.Equal(hasFocus, Screen.HasFocus);
+        }
     }
 
     /// <summary>
