@@ -24,7 +24,14 @@ public sealed unsafe class DeviceInput : IDisposable
         [SDL_Keycode.SDLK_TAB] = Key.Tab, [SDL_Keycode.SDLK_SPACE] = Key.Space, [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace,
         [SDL_Keycode.SDLK_LSHIFT] = Key.LeftShift, [SDL_Keycode.SDLK_LCTRL] = Key.LeftControl, [SDL_Keycode.SDLK_LALT] = Key.LeftAlt,
         [SDL_Keycode.SDLK_UP] = Key.Up, [SDL_Keycode.SDLK_DOWN] = Key.Down, [SDL_Keycode.SDLK_LEFT] = Key.Left,
-        [SDL_Keycode.SDLK_RIGHT] = Key.Right,
+        [SDL_Keycode.SDLK_RIGHT] = Key.Right, [SDL_Keycode.SDLK_HOME] = Key.Home, [SDL_Keycode.SDLK_END] = Key.End,
+        [SDL_Keycode.SDLK_DELETE] = Key.Delete,
+    };
+
+    /// <summary>What letters mean with Ctrl, or with Cmd on a Mac, while the player writes.</summary>
+    private static readonly Dictionary<SDL_Keycode, Key> Shortcuts = new()
+    {
+        [SDL_Keycode.SDLK_A] = Key.SelectAll, [SDL_Keycode.SDLK_C] = Key.Copy, [SDL_Keycode.SDLK_X] = Key.Cut,
     };
 
     private readonly DesktopWindow window;
@@ -60,6 +67,7 @@ public sealed unsafe class DeviceInput : IDisposable
         window.Event += HandleEvent;
         window.BeforeFrame += UpdateWindow;
         Game.SceneLoaded += NoteSceneShown;
+        Input.Input.Copied += Copy;
         ReadCaps();
     }
 
@@ -68,6 +76,7 @@ public sealed unsafe class DeviceInput : IDisposable
         window.Event -= HandleEvent;
         window.BeforeFrame -= UpdateWindow;
         Game.SceneLoaded -= NoteSceneShown;
+        Input.Input.Copied -= Copy;
         pads.Dispose();
     }
 
@@ -81,10 +90,11 @@ public sealed unsafe class DeviceInput : IDisposable
         _ => Key.None,
     };
 
-    /// <summary>Whether it is Ctrl+V, or Cmd+V on a Mac. Windows may report AltGr, which types characters, as Ctrl and Alt.</summary>
-    private static bool Pastes(SDL_KeyboardEvent pressed) =>
-        pressed.key == SDL_Keycode.SDLK_V && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) == 0
+    /// <summary>Whether Ctrl is held, or Cmd on a Mac. Windows may report AltGr, which types characters, as Ctrl and Alt.</summary>
+    private static bool IsShortcut(SDL_KeyboardEvent pressed) => (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) == 0
         && (pressed.mod & (OperatingSystem.IsMacOS() ? SDL_Keymod.SDL_KMOD_GUI : SDL_Keymod.SDL_KMOD_CTRL)) != 0;
+
+    private static void Copy(string text) => SDL_SetClipboardText(text);
 
     private static void ReadCaps()
     {
@@ -123,7 +133,13 @@ public sealed unsafe class DeviceInput : IDisposable
         if (Input.Input.IgnoresDevices || IsBelated(message) || IsOffScreen(message)) return;
         switch (message.Type)
         {
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when typing && Pastes(message.key): Input.Input.Type(SDL_GetClipboardText() ?? ""); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when typing && message.key.key == SDL_Keycode.SDLK_V && IsShortcut(message.key):
+                Input.Input.Type(SDL_GetClipboardText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when typing && Shortcuts.TryGetValue(message.key.key, out var meaning) && IsShortcut(message.key):
+                Input.Input.Press(meaning, true);
+                Input.Input.Press(meaning, false);
+                break;
             // On a Mac the window's menu answers what is pressed with Cmd: full screen, hide, quit.
             case SDL_EventType.SDL_EVENT_KEY_DOWN when OperatingSystem.IsMacOS() && (message.key.mod & SDL_Keymod.SDL_KMOD_GUI) != 0: break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:

@@ -199,18 +199,19 @@ public sealed unsafe class DeviceInputTests : IDisposable
     }
 
     [Fact]
-    public void The_clipboard_can_be_pasted_while_a_field_takes_text()
+    public void Shortcuts_paste_and_select_while_a_field_takes_text()
     {
-        SDL_SetClipboardText("192.168.1.23");
-        const SDL_Keymod control = SDL_Keymod.SDL_KMOD_LCTRL, altGr = control | SDL_Keymod.SDL_KMOD_RALT;
+        Input.Input.Copy("192.168.1.23");
+        const SDL_Keymod control = SDL_Keymod.SDL_KMOD_RCTRL, altGr = control | SDL_Keymod.SDL_KMOD_RALT;
         foreach (var (takesText, with, typed) in
             (ReadOnlySpan<(bool, SDL_Keymod, string)>)[(false, control, ""), (true, altGr, ""), (true, control, "192.168.1.23")])
         {
             Input.Input.TakesText = takesText;
             Studio.Window.Step();
-            Push(new() { key = { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = SDL_Keycode.SDLK_V, mod = with, down = true } });
+            foreach (var key in (ReadOnlySpan<SDL_Keycode>)[SDL_Keycode.SDLK_V, SDL_Keycode.SDLK_A])
+                Push(new() { key = { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = with, down = true } });
             Studio.Window.Step();
-            Assert.Equal(typed, Input.Input.Typed);
+            Assert.Equal((typed, typed.Length > 0), (Input.Input.Typed, Input.Input.Down(Key.SelectAll)));
         }
         Input.Input.TakesText = false;
         Studio.Window.Step();

@@ -22,6 +22,12 @@ public sealed class TextField : Component, IPointerTarget
     /// <summary>Seconds that the cursor is shown, and then as long hidden.</summary>
     private const float BlinkSeconds = .55f;
 
+    /// <summary>Seconds within which the second press of a double-click follows the first.</summary>
+    private const float DoubleClickSeconds = .5f;
+
+    /// <summary>How strongly a selection is painted over, in the letters' own colour.</summary>
+    private const float SelectionAlpha = .3f;
+
     /// <summary>Width of the cursor in units.</summary>
     private const float CursorWidth = 2;
 
@@ -36,10 +42,10 @@ public sealed class TextField : Component, IPointerTarget
     private Label line = null!;
     private Image cursor = null!;
     private string text = "";
-    private bool isSecret, interactable = true;
+    private bool isSecret, interactable = true, isTextSelected;
     private int cursorIndex;
     private float scroll, laidWidth = -1;
-    private double cursorMovedAt, nextRepeatAt;
+    private double cursorMovedAt, nextRepeatAt, pressedAt = double.NegativeInfinity;
 
     /// <summary>Raised after the player has changed the text, but not when the program has.</summary>
     public event Action? Edited;
@@ -63,8 +69,7 @@ public sealed class TextField : Component, IPointerTarget
         set
         {
             text = value.Length > Limit ? value[..Limit] : value;
-            cursorIndex = Math.Min(cursorIndex, text.Length);
-            Invalidate();
+            GoTo(cursorIndex);
         }
     }
 
@@ -134,6 +139,9 @@ public sealed class TextField : Component, IPointerTarget
     /// <summary>Whether the field can be written in and no group above it forbids that.</summary>
     private bool IsUsable => interactable && IsActiveAndEnabled && FadeGroup.Allows(this);
 
+    /// <summary>Where the word before the cursor begins. Parts of addresses count as words.</summary>
+    private int WordStart => text.AsSpan(0, Math.Max(cursorIndex - 1, 0)).LastIndexOfAny(' ', '.', '@') + 1;
+
     private string Shown => isSecret ? new('•', text.Length) : text;
 
     /// <summary>Gives the field the keyboard, with the cursor behind the last letter.</summary>
@@ -161,20 +169,23 @@ public sealed class TextField : Component, IPointerTarget
         if (Input.Input.Down(Key.Return)) field.Submitted?.Invoke();
         else if (Input.Input.Down(Key.Tab)) field.Next().Enter();
         else if (Input.Input.Down(Key.Escape) || PressedBeside(field.Get<Box>()!)) field.Leave();
-        if (Active == field) field.cursor.Enabled = (Clock.RealNow - field.cursorMovedAt) % (2 * BlinkSeconds) < BlinkSeconds;
+        if (Active == field) field.cursor.Enabled = field.isTextSelected || (Clock.RealNow - field.cursorMovedAt) % (2 * BlinkSeconds) < BlinkSeconds;
         return true;
     }
 
     void IPointerTarget.Press(in Pointer pointer)
     {
         if (NewPage.RepeatsOpener) return;
+        var isDouble = Clock.RealNow - pressedAt < DoubleClickSeconds;
+        pressedAt = Clock.RealNow;
         Enter();
         if (Active != this || !Matrix3x2.Invert(line.Box.ToScreen, out var back)) return;
         var at = Vector2.Transform(pointer.Position, back).X - line.Box.Low.X;
         var nearest = 0;
         for (var letter = 1; letter <= text.Length; letter++)
             if (MathF.Abs(Width(letter) - at) < MathF.Abs(Width(nearest) - at)) nearest = letter;
-        GoTo(nearest);
+        if (isDouble) SelectAll();
+        else GoTo(nearest);
     }
 
     void IPointerTarget.Drag(in Pointer pointer) { }
@@ -219,12 +230,19 @@ public sealed class TextField : Component, IPointerTarget
         var before = text;
         foreach (var letter in Input.Input.Typed)
         {
-            if (char.IsControl(letter) || text.Length >= Limit) continue;
-            text = text.Insert(cursorIndex++, letter.ToString());
+            if (char.IsControl(letter)) continue;
+            if (isTextSelected) Delete(0, text.Length);
+            if (text.Length < Limit) text = text.Insert(cursorIndex++, letter.ToString());
         }
-        if (IsTyped(Key.Backspace) && cursorIndex > 0) text = text.Remove(--cursorIndex, 1);
-        else if (IsTyped(Key.Left)) GoTo(cursorIndex - 1);
+        var copies = isTextSelected && !isSecret && (Input.Input.Down(Key.Copy) || Input.Input.Down(Key.Cut));
+        if (copies) Input.Input.Copy(text);
+        if (IsTyped(Key.Backspace)) Delete(Input.Input.Held(Key.LeftControl) ? WordStart : cursorIndex - 1, cursorIndex);
+        else if (IsTyped(Key.Delete) || copies && Input.Input.Down(Key.Cut)) Delete(cursorIndex, cursorIndex + 1);
+        else if (IsTyped(Key.Left)) GoTo(isTextSelected ? 0 : cursorIndex - 1);
         else if (IsTyped(Key.Right)) GoTo(cursorIndex + 1);
+        else if (Input.Input.Down(Key.Home)) GoTo(0);
+        else if (Input.Input.Down(Key.End)) GoTo(text.Length);
+        else if (Input.Input.Down(Key.SelectAll)) SelectAll();
         if (text == before) return;
         GoTo(cursorIndex);
         Edited?.Invoke();
@@ -239,9 +257,25 @@ public sealed class TextField : Component, IPointerTarget
         return true;
     }
 
+    /// <summary>Deletes some letters, or all if they are selected.</summary>
+    private void Delete(int start, int end)
+    {
+        if (isTextSelected) (start, end) = (0, text.Length);
+        if (start < 0 || end > text.Length) return;
+        text = text.Remove(start, end - start);
+        GoTo(start);
+    }
+
+    private void SelectAll()
+    {
+        GoTo(text.Length);
+        isTextSelected = text.Length > 0;
+    }
+
+    /// <summary>Moves the cursor, which ends a selection.</summary>
     private void GoTo(int letter)
     {
-        (cursorIndex, cursorMovedAt) = (Math.Clamp(letter, 0, text.Length), Clock.RealNow);
+        (cursorIndex, cursorMovedAt, isTextSelected) = (Math.Clamp(letter, 0, text.Length), Clock.RealNow, false);
         Invalidate();
     }
 
@@ -249,7 +283,7 @@ public sealed class TextField : Component, IPointerTarget
 
     private void Invalidate() => laidWidth = -1;
 
-    /// <summary>Places the letters and the cursor, which always stays in sight.</summary>
+    /// <summary>Places the letters and the cursor, which always stays in sight and covers a selection.</summary>
     private void PlaceLetters(float width)
     {
         laidWidth = width;
@@ -259,6 +293,8 @@ public sealed class TextField : Component, IPointerTarget
         float usable = MathF.Max(width - CursorWidth, 0), cursorX = Width(cursorIndex), textWidth = Width(text.Length);
         scroll = textWidth <= usable ? 0 : Math.Clamp(scroll, cursorX - usable, cursorX);
         line.Box.Place(new(0, .5f), new(0, .5f), new(-scroll, 0), new(MathF.Max(textWidth, usable) + 1, 2 * line.Style.Size));
-        cursor.Box.Place(new(0, .5f), new(0, .5f), new(cursorX - scroll, 0), new(CursorWidth, CursorHeight * line.Style.Size));
+        cursor.Colour = isTextSelected ? Ink.Faded(SelectionAlpha) : Ink;
+        cursor.Box.Place(new(0, .5f), new(0, .5f), new((isTextSelected ? 0 : cursorX) - scroll, 0),
+            new(isTextSelected ? textWidth : CursorWidth, CursorHeight * line.Style.Size));
     }
 }

@@ -10,7 +10,14 @@ public static partial class Input
     private static readonly bool[] QueuedKeys = new bool[Keys];
 
     /// <summary>Keys that change where a text field writes, or which one does.</summary>
-    private static readonly Key[] CursorKeys = [Key.Backspace, Key.Left, Key.Right, Key.Tab, Key.Return, Key.Escape];
+    private static readonly Key[] CursorKeys =
+    [
+        Key.Backspace, Key.Left, Key.Right, Key.Tab, Key.Return, Key.Escape,
+        Key.Home, Key.End, Key.Delete, Key.SelectAll, Key.Copy, Key.Cut,
+    ];
+
+    /// <summary>Raised when the player copies a text.</summary>
+    public static event Action<string>? Copied;
 
     private enum EventKind
     {
@@ -42,6 +49,9 @@ public static partial class Input
     public static void TurnWheel(float turns, float sideways = 0) => Waiting.Enqueue(new(EventKind.Wheel, Way: new(sideways, turns)));
 
     public static void Type(string letters) => Waiting.Enqueue(new(EventKind.Text, Letters: letters));
+
+    /// <summary>Puts a text on the clipboard.</summary>
+    public static void Copy(string text) => Copied?.Invoke(text);
 
     /// <summary>Ends the press of a finger or of the mouse without effect, though the player hasn't released it.</summary>
     public static void Cancel(int finger) => Waiting.Enqueue(new(EventKind.Loss, finger));

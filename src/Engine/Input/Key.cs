@@ -10,6 +10,9 @@ public enum Key
     F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
     MouseLeft, MouseRight, MouseMiddle,
 
+    /// <summary>The first of the keys that only text fields know. The last three of them stand for Ctrl+A, Ctrl+C and Ctrl+X.</summary>
+    Home, End, Delete, SelectAll, Copy, Cut,
+
     /// <summary>The first of twenty pad buttons; the others follow it.</summary>
     Pad0 = 330,
 

@@ -40,6 +40,62 @@ public sealed class TextFieldTests : IDisposable
         first.Enter();
         Type("towers");
         Assert.Equal("towe", first.Text);
+        Press(Key.SelectAll);
+        Type("gates");
+        Assert.Equal("gate", first.Text);
+    }
+
+    /// <summary>
+    /// Hands press these keys without thinking, since they work in every other program. A player needed four tries to replace an address.
+    /// </summary>
+    [Theory]
+    [InlineData("10.77.0.2", "x10.77.0.2", Key.Home)]
+    [InlineData("10.77.0.2", "10.77.0.2x", Key.Home, Key.End, Key.Delete)]
+    [InlineData("0.77.0.2", "x0.77.0.2", Key.Home, Key.Delete)]
+    [InlineData("10.77.", "10.77.x", Key.LeftControl, Key.Backspace, Key.Backspace)]
+    [InlineData("10.77.0.2", "x", Key.SelectAll)]
+    [InlineData("", "x", Key.SelectAll, Key.Delete)]
+    [InlineData("", "x", Key.SelectAll, Key.Backspace)]
+    [InlineData("", "x", Key.SelectAll, Key.Cut)]
+    [InlineData("10.77.0.2", "x10.77.0.2", Key.SelectAll, Key.Left)]
+    [InlineData("10.77.0.2", "10.77.0.2x", Key.SelectAll, Key.Right)]
+    [InlineData("10.77.0.2", "x10.77.0.2", Key.SelectAll, Key.MouseLeft)]
+    [InlineData("10.77.0.2", "x", Key.MouseLeft, Key.MouseLeft)]
+    public void Keys_and_clicks_do_what_they_do_in_other_programs(string left, string afterLetter, params Key[] keys)
+    {
+        first.Text = "10.77.0.2";
+        first.Enter();
+        Game.Step();
+        Input.Input.MoveMouse(first.Get<Box>()!.OnScreen().Low + new Vector2(2), default);
+        foreach (var key in keys)
+        {
+            Input.Input.Press(key, true);
+            Game.Step();
+            Input.Input.Press(key, key == Key.LeftControl);
+            Game.Step();
+        }
+        Input.Input.Press(Key.LeftControl, false);
+        Assert.Equal(left, first.Text);
+        Type("x");
+        Assert.Equal(afterLetter, first.Text);
+    }
+
+    [Theory]
+    [InlineData(false, "", "hunter2")]
+    [InlineData(true, "hunter2", null)]
+    public void What_is_cut_goes_to_the_clipboard_unless_it_is_a_password(bool isSecret, string left, string? copied)
+    {
+        string? clipboard = null;
+        Action<string> copy = text => clipboard = text;
+        Input.Input.Copied += copy;
+        first.IsSecret = isSecret;
+        first.Enter();
+        Type("hunter2");
+        Press(Key.Cut);
+        Assert.Null(clipboard);
+        Press(Key.SelectAll, Key.Cut);
+        Input.Input.Copied -= copy;
+        Assert.Equal((left, copied), (first.Text, clipboard));
     }
 
     [Fact]
