@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Engine.Desktop.Rendering;
 using Engine.Graphics;
@@ -27,6 +28,12 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     private const SDL_WindowFlags Flags =
         SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
 
+    /// <summary>
+    /// Time after which the desktop gets an answer in the middle of a frame. Some desktops ask whenever the player clicks or types, and wait
+    /// for 5 s.
+    /// </summary>
+    private static readonly TimeSpan MaxSilence = TimeSpan.FromSeconds(1);
+
     private static bool wasOpened;
 
     private readonly SDL_Window* window;
@@ -36,6 +43,9 @@ public sealed unsafe partial class DesktopWindow : IDisposable
 
     /// <summary>The connection to a Wayland desktop; 0 on any other.</summary>
     private readonly nint waylandDisplay;
+
+    /// <summary>When the desktop last got an answer, in the ticks of <see cref="Stopwatch"/>.</summary>
+    private long answeredAt;
 
     /// <param name="offscreen">Draws without any display, as the environment variable SDL_VIDEO_DRIVER=offscreen does, too.</param>
     /// <exception cref="GraphicsException">There is no display or no OpenGL 3.3.</exception>
@@ -86,7 +96,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         Gl = GL.GetApi(static name => SDL_GL_GetProcAddress(name));
         device = new(Gl, Screen.Width, Screen.Height, hasWindow: !this.offscreen) { Present = Present };
         Device.Current = device;
-        (Stages.Draw, Stages.Show) = (Draw, device.Show);
+        (Stages.Draw, Stages.Show, Stages.Answer) = (Draw, device.Show, Answer);
         Screen.ResizeHandler = Resize;
         RenderSettings.IsSoftware = device.IsSoftware;
         if (device.IsSoftware) RenderSettings.Quality = RenderSettings.Quality.Reduced();
@@ -218,7 +228,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
 
     public void Dispose()
     {
-        (Stages.Draw, Stages.Show, Screen.ResizeHandler) = (null, null, null);
+        (Stages.Draw, Stages.Show, Stages.Answer, Screen.ResizeHandler) = (null, null, null, null);
         Device.Current = null;
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
@@ -228,6 +238,7 @@ public sealed unsafe partial class DesktopWindow : IDisposable
     /// <summary>Handles everything that the window system has reported since the last frame.</summary>
     private void Pump()
     {
+        answeredAt = Stopwatch.GetTimestamp();
         TakenKeyboard.Tell(window);
         SDL_Event message;
         while (SDL_PollEvent(&message))
@@ -248,6 +259,17 @@ public sealed unsafe partial class DesktopWindow : IDisposable
             }
             Event?.Invoke(message);
         }
+    }
+
+    /// <summary>
+    /// Answers the desktop in a frame that lasts long. Otherwise the desktop would say that the game doesn't respond, and offer to end it. All
+    /// events are kept for the next frame.
+    /// </summary>
+    private void Answer()
+    {
+        if (Stopwatch.GetElapsedTime(answeredAt) < MaxSilence) return;
+        SDL_PumpEvents();
+        answeredAt = Stopwatch.GetTimestamp();
     }
 
     /// <summary>Draws in the window's new size. Without a display only the program itself changes the size.</summary>

@@ -77,6 +77,7 @@ public abstract class Component : EngineObject
 
     internal void Create()
     {
+        Stages.Answer?.Invoke();
         if (WasCreated || IsDestroyed || Owner.Scene.Building) return;
         WasCreated = true;
         Guard.Call(this, static component => component.CallCreate());

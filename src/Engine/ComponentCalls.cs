@@ -41,6 +41,7 @@ internal sealed class ComponentCalls
             starting.RemoveAt(0);
             component.HasStarted = true;
             Guard.Call(component, static component => component.CallStart());
+            Stages.Answer?.Invoke();
         }
     }
 }

@@ -23,6 +23,9 @@ internal static class Stages
 
     public static Action? Draw { get; set; }
 
+    /// <summary>Lets the window answer the desktop. Called between the pieces of work that can make a frame last for seconds.</summary>
+    public static Action? Answer { get; set; }
+
     /// <summary>Moves sounds to the places of this frame.</summary>
     public static Action? Sound { get; set; }
 }

@@ -26,6 +26,7 @@ internal sealed unsafe class ShaderProgram
     /// <param name="switches">Lines that go before the source.</param>
     public ShaderProgram(GL gl, string name, Shader? shader, string switches, string source)
     {
+        Stages.Answer?.Invoke();
         using var timing = Profiler.Section(Profiler.Compiling);
         (this.gl, this.name, this.shader) = (gl, name, shader);
         program = gl.CreateProgram();
@@ -109,6 +110,7 @@ internal sealed unsafe class ShaderProgram
 
     private bool Finish()
     {
+        Stages.Answer?.Invoke();
         using var timing = Profiler.Section(Profiler.Compiling);
         if (gl.GetProgram(program, ProgramPropertyARB.LinkStatus) == 0)
         {
