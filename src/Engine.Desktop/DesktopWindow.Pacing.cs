@@ -69,6 +69,8 @@ public sealed unsafe partial class DesktopWindow
     private void Draw()
     {
         if (!IsHidden || !device.IsPrepared) device.DrawFrame();
+        // This picture stays until the next scene is built, which may take seconds.
+        if (Game.EndsScene) device.Show();
     }
 
     /// <summary>Shows the finished picture, and waits for the screen if vertical sync is on.</summary>

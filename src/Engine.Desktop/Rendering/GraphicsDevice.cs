@@ -156,7 +156,8 @@ internal sealed unsafe partial class GraphicsDevice : Device
     {
         target.Bind();
         surface.Depth(DepthUse.Write);
-        gl.ClearColor(0, 0, 0, 1);
+        var colour = RenderSettings.FogColour;
+        gl.ClearColor(colour.R, colour.G, colour.B, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
     }
 
