@@ -113,8 +113,8 @@ public sealed unsafe class DeviceInput : IDisposable
 
     private void NoteSceneShown(Scene scene) => sceneShownAt = SDL_GetTicksNS();
 
-    /// <summary>Whether something was pressed while the scene was still being built, and so was meant for the one before.</summary>
-    private bool IsBelated(SDL_Event message) => message.common.timestamp < sceneShownAt
+    /// <summary>Whether something was pressed before the scene's first picture, and so was meant for the one before.</summary>
+    private bool IsBelated(SDL_Event message) => (Game.BeginsScene || message.common.timestamp < sceneShownAt)
         && message.Type is SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN
             or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN;
 

@@ -142,7 +142,7 @@ public sealed unsafe class DeviceInputTests : IDisposable
         Game.Register("Next", static _ => { });
         Game.Load("Next");
         Studio.Window.Step();
-        foreach (var (made, counts) in (ReadOnlySpan<(ulong, bool)>)[(1, false), (SDL_GetTicksNS(), true)])
+        foreach (var (made, counts) in (ReadOnlySpan<(ulong, bool)>)[(SDL_GetTicksNS(), false), (1, false), (SDL_GetTicksNS(), true)])
         {
             foreach (var type in (ReadOnlySpan<SDL_EventType>)[SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP])
                 Push(new() { button = { type = type, timestamp = made, button = 1, down = type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN } });
