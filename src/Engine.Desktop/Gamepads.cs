@@ -63,8 +63,9 @@ internal sealed unsafe class Gamepads : IDisposable
                 foreach (var (_, number) in Buttons) Input.Input.Press(Key.Pad0 + number, false);
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
+                var pressed = ByLetter(message.gbutton);
                 foreach (var (button, number) in Buttons)
-                    if ((byte)button == message.gbutton.button) Input.Input.Press(Key.Pad0 + number, message.gbutton.down);
+                    if (button == pressed) Input.Input.Press(Key.Pad0 + number, message.gbutton.down);
                 if (message.gbutton.down) NotePush((SDL_GamepadButton)message.gbutton.button);
                 break;
         }
@@ -81,6 +82,24 @@ internal sealed unsafe class Gamepads : IDisposable
         pushed = default;
         for (var i = 0; i < current.Length; i++)
             if (current[i] != lastAxes[i]) Input.Input.SetAxis(AxisNames[i], lastAxes[i] = current[i]);
+    }
+
+    /// <summary>
+    /// Returns the button that has this one's letter on most pads. Some have A and B the other way round, and pages name the letters. Steam has a
+    /// setting of its own for that, so its pads stay as they are.
+    /// </summary>
+    private SDL_GamepadButton ByLetter(SDL_GamepadButtonEvent message)
+    {
+        var button = (SDL_GamepadButton)message.button;
+        if (!open.TryGetValue(message.which, out var pad) || SDL_GetGamepadSteamHandle((SDL_Gamepad*)pad) != 0) return button;
+        return SDL_GetGamepadButtonLabel((SDL_Gamepad*)pad, button) switch
+        {
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_A => SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH,
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_B => SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST,
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_X => SDL_GamepadButton.SDL_GAMEPAD_BUTTON_WEST,
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_Y => SDL_GamepadButton.SDL_GAMEPAD_BUTTON_NORTH,
+            _ => button,
+        };
     }
 
     private void NotePush(SDL_GamepadButton button) => pushed = button switch

@@ -281,13 +281,37 @@ public sealed unsafe class DeviceInputTests : IDisposable
         SDL_DetachVirtualJoystick(used);
     }
 
+    /// <summary>A hoard's card that says A was taken by B on pads where these have changed places, and A took another card.</summary>
+    [Theory]
+    [InlineData(0x045e, 0x028e, 0, 1, 2, 3)]
+    [InlineData(0x054c, 0x0ce6, 0, 1, 2, 3)]
+    [InlineData(0x057e, 0x2009, 1, 0, 3, 2)]
+    public void Buttons_count_by_the_letters_on_the_pad(int vendor, int product, int south, int east, int west, int north)
+    {
+        var used = PlugIn((ushort)vendor, (ushort)product);
+        Studio.Window.Step();
+        var pad = SDL_OpenJoystick(used);
+        int[] expected = [south, east, west, north];
+        foreach (var isDown in (ReadOnlySpan<bool>)[true, false])
+            for (var place = 0; place < expected.Length; place++)
+            {
+                SDL_SetJoystickVirtualButton(pad, place, isDown);
+                SDL_UpdateJoysticks();
+                Studio.Window.Step();
+                Assert.Equal(isDown, Input.Input.Held(Key.Pad0 + expected[place]));
+            }
+        SDL_CloseJoystick(pad);
+        SDL_DetachVirtualJoystick(used);
+    }
+
     private static void Push(SDL_Event message) => SDL_PushEvent(&message);
 
-    private static SDL_JoystickID PlugIn()
+    private static SDL_JoystickID PlugIn(ushort vendor = 0, ushort product = 0)
     {
         SDL_VirtualJoystickDesc pad = new()
         {
             version = (uint)sizeof(SDL_VirtualJoystickDesc), type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
+            vendor_id = vendor, product_id = product,
             naxes = (ushort)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT, nbuttons = (ushort)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_COUNT,
         };
         return SDL_AttachVirtualJoystick(&pad);
