@@ -57,16 +57,23 @@ internal sealed unsafe class Gamepads : IDisposable
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
                 var pad = SDL_OpenGamepad(message.gdevice.which);
                 if (pad != null) open[message.gdevice.which] = (nint)pad;
+                if (open.Count == 1) ReadCaps(open.Keys.First());
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED when open.Remove(message.gdevice.which, out var gone):
                 SDL_CloseGamepad((SDL_Gamepad*)gone);
                 foreach (var (_, number) in Buttons) Input.Input.Press(Key.Pad0 + number, false);
+                if (open.Count == 1) ReadCaps(open.Keys.First());
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP:
                 var pressed = ByLetter(message.gbutton);
                 foreach (var (button, number) in Buttons)
                     if (button == pressed) Input.Input.Press(Key.Pad0 + number, message.gbutton.down);
                 if (message.gbutton.down) NotePush((SDL_GamepadButton)message.gbutton.button);
+                ReadCaps(message.gbutton.which);
+                break;
+            // Less may be a worn stick of a pad that nobody holds.
+            case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION when Math.Abs((int)message.gaxis.value) > short.MaxValue / 2:
+                ReadCaps(message.gaxis.which);
                 break;
         }
     }
@@ -101,6 +108,11 @@ internal sealed unsafe class Gamepads : IDisposable
             _ => button,
         };
     }
+
+    /// <summary>Has texts name the buttons as they are printed on this pad.</summary>
+    private static void ReadCaps(SDL_JoystickID pad) => KeyCaps.SetPad(
+        SDL_GetGamepadButtonLabel(SDL_GetGamepadFromID(pad), SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH)
+            == SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CROSS);
 
     private void NotePush(SDL_GamepadButton button) => pushed = button switch
     {

@@ -304,6 +304,37 @@ public sealed unsafe class DeviceInputTests : IDisposable
         SDL_DetachVirtualJoystick(used);
     }
 
+    /// <summary>The card that said X was taken for the cross's by players whose pads have signs, and they got another one.</summary>
+    [Fact]
+    public void Buttons_are_called_what_is_printed_on_the_pad_that_was_used_last()
+    {
+        const string Letters = "ABXY", Signs = "✕○□△";
+        SDL_JoystickID signed = PlugIn(0x054c, 0x0ce6), lettered = default;
+        Expect(Signs);
+        lettered = PlugIn(0x045e, 0x028e);
+        Expect(Signs);
+        SDL_Joystick* first = SDL_OpenJoystick(signed), second = SDL_OpenJoystick(lettered);
+        SDL_SetJoystickVirtualButton(second, 0, true);
+        Expect(Letters);
+        SDL_SetJoystickVirtualAxis(first, 0, short.MaxValue / 3);
+        Expect(Letters);
+        SDL_SetJoystickVirtualAxis(first, 0, short.MinValue);
+        Expect(Signs);
+        SDL_CloseJoystick(first);
+        SDL_DetachVirtualJoystick(signed);
+        Expect(Letters);
+        SDL_CloseJoystick(second);
+        SDL_DetachVirtualJoystick(lettered);
+
+        static void Expect(string names)
+        {
+            // What a pad does in one frame arrives in the next.
+            Studio.Window.Step();
+            Studio.Window.Step();
+            Assert.Equal(names, KeyCaps.OnPad);
+        }
+    }
+
     private static void Push(SDL_Event message) => SDL_PushEvent(&message);
 
     private static SDL_JoystickID PlugIn(ushort vendor = 0, ushort product = 0)

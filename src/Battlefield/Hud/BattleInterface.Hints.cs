@@ -12,7 +12,7 @@ public sealed partial class BattleInterface
     private void GiveHints()
     {
         // A pad can't tap the ruin.
-        if (asksForRuin && GamepadMap.ActiveThisFrame) TellOnce("RB: next place. D-pad and A: send people");
+        if (asksForRuin && GamepadMap.ActiveThisFrame) TellOnce("RB: next place. D-pad and Ⓐ: send people");
         var spawners = Commander.BattleWaves!.Spawners;
         for (var i = 0; i < spawners.Count; i++)
             if (IsEndless(spawners[i])) TellOnce("A roused camp keeps raiding until you take it");

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine.Graphics;
+using Engine.Input;
 
 namespace Engine.Canvas;
 
@@ -12,7 +13,7 @@ public sealed class CanvasRoot : Component
 {
     private static readonly List<CanvasRoot> All = [];
     private static readonly PropertyId PageScale = "_PageScale";
-    private static Vector2 drawnSize;
+    private static (Vector2 Size, string OnPad) drawnFor;
 
     private Vector2 referenceSize = new(1920, 1080);
     private bool matchesHeight;
@@ -106,8 +107,9 @@ public sealed class CanvasRoot : Component
     private static void LayOut()
     {
         BeforeDraw?.Invoke();
-        if (!Changed && drawnSize == Screen.Size) return;
-        (Changed, drawnSize) = (false, Screen.Size);
+        var now = (Screen.Size, KeyCaps.OnPad);
+        if (!Changed && drawnFor == now) return;
+        (Changed, drawnFor) = (false, now);
         var batch = CanvasBatch.Overlay;
         batch.Clear();
         foreach (var root in All)

@@ -1,15 +1,17 @@
 using System.Numerics;
+using Engine.Input;
 using Engine.Text;
 
 namespace Engine.Canvas;
 
-/// <summary>A text. It is laid out anew only when the text, its style or its room has changed.</summary>
+/// <summary>A text. It is laid out anew only when the text, its style, its room or the player's pad has changed.</summary>
 public sealed class Label : Graphic
 {
     private readonly TextLayout layout = new();
     private string text = "";
     private TextStyle style;
     private Vector2 laidFor = new(-1);
+    private string? laidOnPad;
     private (string Text, float Width, Vector2 Size) measured;
 
     public string Text
@@ -88,9 +90,9 @@ public sealed class Label : Graphic
 
     private void LayFor(Vector2 size)
     {
-        if (laidFor == size) return;
+        if (laidFor == size && laidOnPad == KeyCaps.OnPad) return;
         layout.Lay(text, style, size);
-        laidFor = size;
+        (laidFor, laidOnPad) = (size, KeyCaps.OnPad);
     }
 
     private void Invalidate()

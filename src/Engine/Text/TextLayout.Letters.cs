@@ -1,3 +1,4 @@
+using Engine.Input;
 using Engine.Numerics;
 
 namespace Engine.Text;
@@ -23,7 +24,7 @@ public sealed partial class TextLayout
         var before = '\0';
         for (var i = 0; i < text.Length; i++)
         {
-            var sign = text[i];
+            var sign = style.Tags ? KeyCaps.OfPad(text[i]) : text[i];
             if (sign == '\r' || char.IsLowSurrogate(sign)) continue;
             if (sign == '<' && style.Tags && text[i..].IndexOf('>') is var end and > 0 && tags.TryApply(text.Slice(i + 1, end - 1)))
             {

@@ -20,7 +20,10 @@ public record struct TextStyle(Font Font, float Size)
 
     public bool Bold { get; set; }
 
-    /// <summary>Whether tags like &lt;b&gt; are obeyed instead of shown. Off for text that other people wrote.</summary>
+    /// <summary>
+    /// Whether tags like &lt;b&gt; are obeyed instead of shown, and a pad's buttons are called as on the player's. Off for text that other people
+    /// wrote.
+    /// </summary>
     public bool Tags { get; set; } = true;
 
     /// <summary>When set, the text takes the largest size from here to <see cref="Size"/> with which it fits its box.</summary>

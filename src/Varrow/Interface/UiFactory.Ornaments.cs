@@ -25,7 +25,7 @@ public static partial class UiFactory
     public static float Key(this Box parent, string key, Vector2 anchor, float x, float y, float height) =>
         parent.KeyCap(key, anchor, x, y, height).Cap.Box.ExtraSize.X;
 
-    /// <param name="onPad">Whether it is a gamepad's button, which has the same name everywhere.</param>
+    /// <param name="onPad">Whether it is a gamepad's button, and no key.</param>
     public static (Image Cap, Label Letter) KeyCap(
         this Box parent, string key, Vector2 anchor, float x, float y, float height, bool onPad = false)
     {

@@ -2,6 +2,7 @@ using System.Text.Json;
 using System.Text.RegularExpressions;
 using Content.Localization;
 using Content.Tests.Skin;
+using Engine.Input;
 
 namespace Content.Tests.Localization;
 
@@ -38,7 +39,8 @@ public sealed partial class CatalogueTests
     [Fact]
     public void Both_weights_of_the_typeface_can_write_every_word()
     {
-        var letters = Texts.SelectMany(entry => entry.En + entry.Ru + entry.Ce).Except("\n").ToArray();
+        // Some pads have signs in place of letters.
+        var letters = Texts.SelectMany(entry => entry.En + entry.Ru + entry.Ce).Select(KeyCaps.OfPad).Concat("✕○□△").Except("\n").ToArray();
         foreach (var font in new[] { Interface.Skin.Regular, Interface.Skin.SemiBold })
             Assert.DoesNotContain(letters, letter => !font.Has(letter));
     }

@@ -501,6 +501,25 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(0, CanvasBatch.Overlay.Vertices.Length);
     }
 
+    /// <summary>A hoard's cards may be open when the player takes up another pad.</summary>
+    [Fact]
+    public void Names_of_buttons_change_with_the_pad()
+    {
+        var label = Add<Label>(root.Box);
+        label.Style = new(Text.Fonts.Plain, 20);
+        foreach (var (hasSigns, printed) in (ReadOnlySpan<(bool, string)>)[(true, "LT+□ ✕ △ ○"), (false, "LT+X A Y B")])
+        {
+            label.Text = "LT+Ⓧ Ⓐ Ⓨ Ⓑ";
+            Game.Step();
+            KeyCaps.SetPad(hasSigns);
+            Game.Step();
+            var shown = CanvasBatch.Overlay.Vertices.ToArray();
+            label.Text = printed;
+            Game.Step();
+            Assert.Equal(CanvasBatch.Overlay.Vertices.ToArray(), shown);
+        }
+    }
+
     private static T Add<T>(Box parent)
         where T : Component, new() =>
         new SceneObject(typeof(T).Name, parent.Transform).Add<T>();

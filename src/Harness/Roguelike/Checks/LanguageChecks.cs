@@ -1,4 +1,5 @@
 using Engine.Canvas;
+using Engine.Input;
 
 namespace Harness.Roguelike;
 
@@ -51,7 +52,7 @@ internal sealed class LanguageChecks(RunDriver driver)
             return;
         }
         var font = label.Style.Font;
-        string missingLetters = new([.. allLetters.Distinct().Where(letter => !Has(letter))]),
+        string missingLetters = new([.. allLetters.Select(KeyCaps.OfPad).Distinct().Where(letter => !Has(letter))]),
             missingControls = new([.. Unprintable.Where(letter => !Has(letter))]);
         var isControlDetected = missingControls == Unprintable[1..];
         driver.LogEvent(

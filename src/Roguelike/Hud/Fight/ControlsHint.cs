@@ -9,9 +9,9 @@ internal sealed class ControlsHint
     private const float Letters = 19, RowHeight = 44;
 
     private static readonly (string Key, string Does)[]
-        GuardOnPad = [("LT", "guard"), ("LT+X", "push")], GuardOnKeys = [("RMB", "guard"), ("RMB+LMB", "push")],
+        GuardOnPad = [("LT", "guard"), ("LT+Ⓧ", "push")], GuardOnKeys = [("RMB", "guard"), ("RMB+LMB", "push")],
         // An abrek has smoke and knives instead of a guard.
-        SmokeOnPad = [("LT", "smoke"), ("X", "knives (hold)")], SmokeOnKeys = [("RMB", "smoke"), ("LMB", "knives (hold)")];
+        SmokeOnPad = [("LT", "smoke"), ("Ⓧ", "knives (hold)")], SmokeOnKeys = [("RMB", "smoke"), ("LMB", "knives (hold)")];
 
     private readonly Box hud;
     private readonly InputHints device;
@@ -46,7 +46,7 @@ internal sealed class ControlsHint
         strip.Colour = MenuParts.FightTint;
         var hides = HeroClasses.Of(HeroClass).Kit.FightsFromHiding;
         (string Key, string Does)[][] rows = device.IsPad
-            ? [[("A", "dodge"), .. hides ? SmokeOnPad : GuardOnPad], [("R3", "lock on"), ("Start", "pause")]]
+            ? [[("Ⓐ", "dodge"), .. hides ? SmokeOnPad : GuardOnPad], [("R3", "lock on"), ("Start", "pause")]]
             :
             [
                 [("Space", "dodge"), .. hides ? SmokeOnKeys : GuardOnKeys],

@@ -54,7 +54,7 @@ internal sealed class BoonsView
         close.Box.Label("Label", "CLOSE", TextRole.Caption, 24, Anchor.Middle, default, 160).BestFit(16);
         // Most of the key lies above the button, where it can be clicked as well.
         if (!TouchControls.Enabled)
-            device.AddKeyOrButton(close.Box, ("Esc", -52), ("B", -36), Anchor.TopRight, 0, 28).Get<Image>()!.TakesPointers = true;
+            device.AddKeyOrButton(close.Box, ("Esc", -52), ("Ⓑ", -36), Anchor.TopRight, 0, 28).Get<Image>()!.TakesPointers = true;
         close.Tappable(Close);
 
         var viewport = new SceneObject("Viewport", slab.Transform).Add<Box>().Place(Anchor.TopLeft, Anchor.TopLeft, new(90, -166), new(860, 670));
@@ -63,6 +63,10 @@ internal sealed class BoonsView
         rail = slab.Group("Rail").Place(Anchor.TopLeft, Anchor.TopLeft, new(966, -166), new(7, 670));
         ScrollIndicator.On(rail, scroll, StoneBronzeUiTheme.Bronze);
         view.Owner.SetActive(false);
+        device.Changed += () =>
+        {
+            if (IsOpen && !showsMap) list.Text = Describe();
+        };
 
         Label Tab(string name, string title, float x, bool map)
         {

@@ -44,7 +44,7 @@ internal sealed class PausePanel
             device.ShowWithKeys(or.Box, resume.KeyCap("Enter", Anchor.Left, KeyLeft + width + 40, 0, KeyHeight).Cap.Box);
             var abandon = AddRow(slab, "Abandon", "—  abandon the run", -370, game.Restart, needsAim: true);
             // No button of a pad does this, so the player selects the row with the D-pad.
-            device.AddKeyOrButton(abandon, ("Q", KeyLeft), ("D-pad + A", KeyLeft), Anchor.Left, 0, KeyHeight);
+            device.AddKeyOrButton(abandon, ("Q", KeyLeft), ("D-pad + Ⓐ", KeyLeft), Anchor.Left, 0, KeyHeight);
         }
         GraphicsSwitch(slab, touch ? TouchRowY - 2 * TouchRowsApart : -452, touch);
         languages = new(slab, "PauseLanguage", Anchor.Top, new(0, touch ? TouchRowY - 3 * TouchRowsApart : -560), 1);

@@ -95,7 +95,7 @@ internal sealed class RewardCard
         cost = Text("Cost", TextRole.Body, 21, UiFactory.Blood);
         if (choose is null)
         {
-            button = Root.KeyCap("A", Anchor.Bottom, -KeySize / 2, KeyAt, KeySize, onPad: true);
+            button = Root.KeyCap("Ⓐ", Anchor.Bottom, -KeySize / 2, KeyAt, KeySize, onPad: true);
             key = Root.KeyCap($"{slot + 1}", Anchor.Bottom, -KeySize / 2, KeyAt, KeySize).Cap;
         }
         else plate.Tappable(choose).TakesFocus = false;

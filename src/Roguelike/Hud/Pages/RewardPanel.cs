@@ -146,8 +146,8 @@ internal sealed class RewardPanel
     {
         for (var i = 0; i < cards.Length; i++)
         {
-            var button = i switch { 0 => "X", 2 => "B", _ => "" };
-            cards[i].ShowKey(device.IsPad, i == chosen ? "A" : button);
+            var button = i switch { 0 => "Ⓧ", 2 => "Ⓑ", _ => "" };
+            cards[i].ShowKey(device.IsPad, i == chosen ? "Ⓐ" : button);
         }
     }
 }

@@ -14,9 +14,9 @@ internal static class TitleLegend
         ],
         OnPad =
         [
-            [("LS", "move"), ("RS", "look"), ("A", "dodge"), ("Start", "pause")],
-            [("X", "light combo"), ("X", "heavy (hold)"), ("LT", "guard"), ("R3", "lock on")],
-            [("LT+X", "push"), ("Y B RB LB", "abilities")],
+            [("LS", "move"), ("RS", "look"), ("Ⓐ", "dodge"), ("Start", "pause")],
+            [("Ⓧ", "light combo"), ("Ⓧ", "heavy (hold)"), ("LT", "guard"), ("R3", "lock on")],
+            [("LT+Ⓧ", "push"), ("Ⓨ Ⓑ RB LB", "abilities")],
         ];
 
     private static readonly float[] Columns = [52, 270, 528, 766];
@@ -32,8 +32,8 @@ internal static class TitleLegend
         device.ShowWithPad(Lay("Pad", OnPad, onPad: true));
         var pad = legend.Box.Label(
             "Gamepad",
-            "Gamepad: X or RT light, hold heavy · right stick aims a held bow · LT guard · LT + X push ·\n"
-            + "A dodge · Y B RB LB D-pad right skills · R3 lock on · Back map & upgrades",
+            "Gamepad: Ⓧ or RT light, hold heavy · right stick aims a held bow · LT guard · LT + Ⓧ push ·\n"
+            + "Ⓐ dodge · Ⓨ Ⓑ RB LB D-pad right skills · R3 lock on · Back map & upgrades",
             TextRole.Small, 20, Anchor.Top, new(0, -300), 900, UiFactory.MutedInk);
         pad.BestFit(16);
         pad.Style = pad.Style with { Wraps = true };

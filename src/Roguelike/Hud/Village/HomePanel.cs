@@ -191,7 +191,7 @@ internal sealed partial class HomePanel
         if (TouchControls.Enabled) plate.Box.Label("Label", "BACK", TextRole.Caption, 32, Anchor.Middle, default, 300);
         else
         {
-            var key = device.AddKeyOrButton(plate.Box, ("Esc", 24), ("B", 24), Anchor.Left, 0, 40).ExtraSize.X;
+            var key = device.AddKeyOrButton(plate.Box, ("Esc", 24), ("Ⓑ", 24), Anchor.Left, 0, 40).ExtraSize.X;
             plate.Box.Label("Label", "back", TextRole.Caption, 26, Anchor.Left, new(24 + key + 18, 0), 200, alignment: TextAlignment.Left);
         }
         plate.Tappable(leave);
