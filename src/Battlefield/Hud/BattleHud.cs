@@ -189,16 +189,28 @@ public sealed partial class BattleHud
         // A notice can come at any time.
         List<ReadingArea.Area> taken =
             [AreaOf(notice.Get<Box>()!.OnScreen()), .. Regions.Where(static part => part.Owner.Active).Select(part => AreaOf(part.OnScreen()))];
-        ReadingArea.Area room = default;
-        for (var subjectCount = NarrationSubjects.Count; subjectCount >= (MustShowFirst ? 1 : 0) && !Narration.Holds(room, Scale); subjectCount--)
-            room = Beside(NarrationSubjects.Take(subjectCount));
-        // If a ring around a subject leaves too little room, the page only keeps clear of the walls within.
-        if (MustShowFirst && !Narration.Holds(room, Scale)) room = Beside(NarrationSubjects.Take(1).Select(WallsOf));
-        if (room.Width == 0) room = Beside([]);
-        if (room.Width > 0) return room;
-        // In a nearly square window with the shop open, a notice covers the page for a moment.
+        var room = FindRoom();
+        // In a wide window the page has room beside the notices. Otherwise one may cover it for a moment if more can be read then.
+        var isWide = CommandDockLayout.UsesSingleRow(Screen.Width, Screen.Height);
+        if (room.Width > 0 && (isWide || Narration.ShareSeen(room, Scale) == 1)) return room;
         taken.RemoveAt(0);
-        return Beside([]);
+        // With the shop open, only the page's title could be read beside the towers, so then it may cover them.
+        var largerRoom = room.Width > 0 ? FindRoom() : Beside([]);
+        if (Narration.ShareSeen(largerRoom, Scale) > Narration.ShareSeen(room, Scale)) return largerRoom;
+        if (room.Width > 0) return room;
+        // In a nearly square window the page covers running buffs. Otherwise the help button would seem dead while there are any.
+        taken.Remove(AreaOf(Running.Box.OnScreen()));
+        return FindRoom();
+
+        ReadingArea.Area FindRoom()
+        {
+            ReadingArea.Area best = default;
+            for (var subjectCount = NarrationSubjects.Count; subjectCount >= (MustShowFirst ? 1 : 0) && !Narration.Holds(best, Scale); subjectCount--)
+                best = Beside(NarrationSubjects.Take(subjectCount));
+            // If a ring around a subject leaves too little room, the page only keeps clear of the walls within.
+            if (MustShowFirst && !Narration.Holds(best, Scale)) best = Beside(NarrationSubjects.Take(1).Select(WallsOf));
+            return best.Width > 0 ? best : Beside([]);
+        }
 
         static (Vector2 Low, Vector2 High) WallsOf((Vector2 Low, Vector2 High) ring) =>
             (Vector2.Lerp(ring.Low, ring.High, .25f), new(float.Lerp(ring.Low.X, ring.High.X, .75f), ring.High.Y));

@@ -230,6 +230,29 @@ public sealed class PageTests : IDisposable
     }
 
     /// <summary>
+    /// Half of a screen is nearly square. The page once showed little more than its title there, and disappeared while a buff ran.
+    /// </summary>
+    [Theory]
+    [InlineData(683, 700)]
+    [InlineData(960, 1016)]
+    [InlineData(1280, 1376)]
+    public void In_half_a_screen_a_page_of_advice_is_read_whole(int width, int height)
+    {
+        Screen.Resize(width, height);
+        BattleHud hud = new();
+        hud.ShowHelp(isAvailable: true, hasNews: false, isUrgent: false);
+        var advice = string.Concat(Enumerable.Repeat("Send our people into the camp before it wakes. ", 2));
+        hud.Narration.Present("THE FIRST WATCH", advice, urgent: false, 2, 2);
+        foreach (var running in (BuffSummary[][])[[], [new("Tower Damage Boost", "TDMG +50%", 42, 60, 2)]])
+        {
+            hud.Running.Present(running);
+            hud.Lay(width, height);
+            var room = hud.FindNarrationArea();
+            Assert.True(hud.Narration.ShareSeen(room, hud.Scale) == 1, $"With {running.Length} buffs it has {room}.");
+        }
+    }
+
+    /// <summary>
     /// The tower's ring once left the page only a corner, with room for its title and one line. In such a case the page may lie on the
     /// ring, but not on the walls within it.
     /// </summary>

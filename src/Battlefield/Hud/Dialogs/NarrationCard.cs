@@ -92,6 +92,10 @@ public sealed class NarrationCard
     /// <summary>Whether the whole text can be read in an area without scrolling, in letters of the usual size.</summary>
     public bool Holds(ReadingArea.Area room, float scale) => HeightWithoutText + TextHeightFor(TextSize, room.Width / scale) <= room.Height / scale;
 
+    /// <summary>Returns the share of the text that can be read in an area without scrolling, in the smaller letters.</summary>
+    public float ShareSeen(ReadingArea.Area room, float scale) =>
+        Math.Clamp((room.Height / scale - HeightWithoutText) / TextHeightFor(SmallTextSize, room.Width / scale), 0, 1);
+
     /// <param name="room">The free area that the card may use, in units of its parent.</param>
     /// <param name="scale">Units of the parent that one unit of the card takes.</param>
     public void Lay(ReadingArea.Area room, float scale)
