@@ -261,6 +261,30 @@ public sealed unsafe class DeviceInputTests : IDisposable
         Assert.False(Input.Input.Held(Key.Pad0 + 7));
     }
 
+    /// <summary>
+    /// The worn stick of a pad that lay forgotten steered the view of Varrow's battles without end, and players with keys could send nobody.
+    /// </summary>
+    [Fact]
+    public void A_stick_counts_once_it_has_moved_since_its_pad_was_connected()
+    {
+        foreach (var restsAt in (ReadOnlySpan<float>)[.4f, -1])
+        {
+            var used = PlugIn(restsAt: restsAt);
+            var pad = SDL_OpenJoystick(used);
+            foreach (var (position, counts) in (ReadOnlySpan<(float, bool)>)
+                [(restsAt, false), (restsAt * .92f, false), (restsAt, false), (0, false), (restsAt, true)])
+            {
+                SDL_SetJoystickVirtualAxis(pad, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, (short)(position * short.MaxValue));
+                Studio.Window.Step();
+                Studio.Window.Step();
+                Assert.Equal(counts, Input.Input.Axis("Ulmar Move X") != 0);
+            }
+            SDL_CloseJoystick(pad);
+            SDL_DetachVirtualJoystick(used);
+            Studio.Window.Step();
+        }
+    }
+
     /// <summary>A slow machine lost abilities and steps through menus, though no button of the pad.</summary>
     [Fact]
     public void A_push_of_the_D_pad_between_two_frames_counts_for_one()
@@ -337,7 +361,7 @@ public sealed unsafe class DeviceInputTests : IDisposable
 
     private static void Push(SDL_Event message) => SDL_PushEvent(&message);
 
-    private static SDL_JoystickID PlugIn(ushort vendor = 0, ushort product = 0)
+    private static SDL_JoystickID PlugIn(ushort vendor = 0, ushort product = 0, float restsAt = 0)
     {
         SDL_VirtualJoystickDesc pad = new()
         {
@@ -345,6 +369,11 @@ public sealed unsafe class DeviceInputTests : IDisposable
             vendor_id = vendor, product_id = product,
             naxes = (ushort)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT, nbuttons = (ushort)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_COUNT,
         };
-        return SDL_AttachVirtualJoystick(&pad);
+        var added = SDL_AttachVirtualJoystick(&pad);
+        // Real pads report where their sticks are as soon as they are connected, but SDL's virtual ones only after a change.
+        var opened = SDL_OpenJoystick(added);
+        SDL_SetJoystickVirtualAxis(opened, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, (short)(restsAt * short.MaxValue));
+        SDL_CloseJoystick(opened);
+        return added;
     }
 }
