@@ -45,8 +45,8 @@ public sealed unsafe class DeviceInput : IDisposable
     /// <summary>When the present scene was finished, in nanoseconds on the clock of the window's events.</summary>
     private ulong sceneShownAt;
 
-    /// <summary>When the window got the keyboard, on the same clock.</summary>
-    private ulong? focusedAt;
+    /// <summary>When the window got the keyboard: on the same clock, and in which frame.</summary>
+    private (ulong Time, int Frame)? focused;
 
     static DeviceInput()
     {
@@ -126,7 +126,13 @@ public sealed unsafe class DeviceInput : IDisposable
 
     /// <summary>Whether something went down just as the window got the keyboard.</summary>
     private bool CameWithFocus(SDL_Event message) =>
-        focusedAt is { } moment && Math.Abs((long)(message.common.timestamp - moment)) < ReturnNanoseconds;
+        focused is { } moment && Math.Abs((long)(message.common.timestamp - moment.Time)) < ReturnNanoseconds;
+
+    /// <summary>
+    /// Whether a click has brought the window to the front. It may arrive a frame after the keyboard. X11 gives it the time of its arrival, which at
+    /// few frames a second is long after.
+    /// </summary>
+    private bool BroughtFocus(SDL_Event click) => CameWithFocus(click) || Clock.Frame <= focused?.Frame + 1;
 
     private void HandleEvent(SDL_Event message)
     {
@@ -152,7 +158,7 @@ public sealed unsafe class DeviceInput : IDisposable
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 Input.Input.MoveMouse(Pixel(message.button.x, message.button.y), default);
                 // The click that brings a player back isn't meant for what lies there. SDL drops it, but not if it arrives a frame after the focus.
-                if (message.button.down && CameWithFocus(message)) break;
+                if (message.button.down && BroughtFocus(message)) break;
                 Input.Input.Press(MouseButton(message.button.button), message.button.down);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
@@ -176,7 +182,7 @@ public sealed unsafe class DeviceInput : IDisposable
                 Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                (Screen.HasFocus, focusedAt) = (true, message.common.timestamp);
+                (Screen.HasFocus, focused) = (true, (message.common.timestamp, Clock.Frame));
                 FetchPointer();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
