@@ -18,6 +18,12 @@ public sealed unsafe class DeviceInput : IDisposable
     /// </summary>
     private const long ReturnNanoseconds = 100_000_000;
 
+    /// <summary>
+    /// Seconds after the last press for which the screen stays lit. Desktops take no notice of pads, and a battle may be watched for minutes, so by
+    /// themselves they would let it go dark too soon.
+    /// </summary>
+    private const double LitSeconds = 600;
+
     private static readonly Dictionary<SDL_Keycode, Key> Keys = new()
     {
         [SDL_Keycode.SDLK_ESCAPE] = Key.Escape, [SDL_Keycode.SDLK_RETURN] = Key.Return, [SDL_Keycode.SDLK_KP_ENTER] = Key.Return,
@@ -37,7 +43,10 @@ public sealed unsafe class DeviceInput : IDisposable
     private readonly DesktopWindow window;
     private readonly Gamepads pads = new();
     private readonly HashSet<SDL_FingerID> touching = [];
-    private bool locked, visible = true, typing;
+    private bool locked, visible = true, typing, mayGoDark;
+
+    /// <summary>When a key, a button or a finger last went down, on the wall clock.</summary>
+    private double pressedAt;
 
     /// <summary>Where the pointer comes back when the game releases it, as shares of the window's size, which may change until then.</summary>
     private Vector2 returnsTo;
@@ -113,10 +122,12 @@ public sealed unsafe class DeviceInput : IDisposable
 
     private void NoteSceneShown(Scene scene) => sceneShownAt = SDL_GetTicksNS();
 
-    /// <summary>Whether something was pressed before the scene's first picture, and so was meant for the one before.</summary>
-    private bool IsBelated(SDL_Event message) => (Game.BeginsScene || message.common.timestamp < sceneShownAt)
-        && message.Type is SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN
+    private static bool IsPress(SDL_Event message) =>
+        message.Type is SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN
             or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN;
+
+    /// <summary>Whether something was pressed before the scene's first picture, and so was meant for the one before.</summary>
+    private bool IsBelated(SDL_Event message) => (Game.BeginsScene || message.common.timestamp < sceneShownAt) && IsPress(message);
 
     /// <summary>Whether a finger touches a trackpad or a mouse, as Macs report it: its position is no place in the picture.</summary>
     private static bool IsOffScreen(SDL_Event message) =>
@@ -136,6 +147,7 @@ public sealed unsafe class DeviceInput : IDisposable
 
     private void HandleEvent(SDL_Event message)
     {
+        if (IsPress(message)) pressedAt = Clock.RealNow;
         if (Input.Input.IgnoresDevices || IsBelated(message) || IsOffScreen(message)) return;
         switch (message.Type)
         {
@@ -196,7 +208,10 @@ public sealed unsafe class DeviceInput : IDisposable
         static Vector2 Place(SDL_TouchFingerEvent finger) => new(finger.x * Screen.Width, (1 - finger.y) * Screen.Height);
     }
 
-    /// <summary>Applies the game's settings for the mouse pointer and for text input to the window.</summary>
+    /// <summary>
+    /// Applies the game's settings for the mouse pointer and for text input to the window, and lets the desktop darken and lock the screen once the
+    /// player has gone.
+    /// </summary>
     private void UpdateWindow()
     {
         if (locked != Cursor.Locked)
@@ -217,6 +232,13 @@ public sealed unsafe class DeviceInput : IDisposable
             typing = Input.Input.TakesText;
             if (typing) SDL_StartTextInput(window.Handle);
             else SDL_StopTextInput(window.Handle);
+        }
+        var hasGone = Clock.RealNow - pressedAt > LitSeconds;
+        if (mayGoDark != hasGone)
+        {
+            mayGoDark = hasGone;
+            if (mayGoDark) SDL_EnableScreenSaver();
+            else SDL_DisableScreenSaver();
         }
         pads.UpdateAxes();
     }

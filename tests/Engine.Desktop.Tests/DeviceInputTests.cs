@@ -196,6 +196,28 @@ public sealed unsafe class DeviceInputTests : IDisposable
     }
 
     /// <summary>
+    /// Players who left the game for the night found an empty battery and an unlocked screen. A pad must keep the screen lit as keys do, since
+    /// desktops take no notice of it.
+    /// </summary>
+    [Theory]
+    [InlineData(SDL_EventType.SDL_EVENT_KEY_DOWN)]
+    [InlineData(SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN)]
+    public void The_screen_stays_lit_for_players_and_may_go_dark_once_they_have_gone(SDL_EventType press)
+    {
+        Clock.Scale = 0;
+        foreach (var (minutes, mayGoDark) in (ReadOnlySpan<(int, bool)>)[(0, false), (9, false), (2, true), (0, false)])
+        {
+            Clock.FixedFrameSeconds = minutes * 60;
+            if (minutes == 0) Push(new() { type = (uint)press });
+            Studio.Window.Step();
+            Clock.FixedFrameSeconds = 0;
+            Studio.Window.Step();
+            Assert.Equal(mayGoDark, (bool)SDL_ScreenSaverEnabled());
+        }
+        Clock.Scale = 1;
+    }
+
+    /// <summary>
     /// On a French keyboard, Z and Q lie where others have W and A, and M lies beside L. If this fails, French players find their keys
     /// in odd places.
     /// </summary>
