@@ -64,6 +64,25 @@ public sealed unsafe class DeviceInputTests : IDisposable
     }
 
     /// <summary>
+    /// The click that brings a player back can arrive a frame after the keyboard. On a slow machine that is long after, and on the title it began
+    /// a run.
+    /// </summary>
+    [Fact]
+    public void A_click_that_arrives_a_frame_after_the_keyboard_is_no_press_however_long_that_frame_took()
+    {
+        var now = SDL_GetTicksNS();
+        Push(new() { window = { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED, timestamp = now } });
+        Studio.Window.Step();
+        foreach (var isPressed in (ReadOnlySpan<bool>)[false, true])
+        {
+            foreach (var type in (ReadOnlySpan<SDL_EventType>)[SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP])
+                Push(new() { button = { type = type, timestamp = now + 500_000_000, button = 1, down = type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN } });
+            Studio.Window.Step();
+            Assert.Equal(isPressed, Input.Input.Down(Key.MouseLeft));
+        }
+    }
+
+    /// <summary>
     /// A player who had been in a window beside the game's came back by the keyboard. The mouse then went on moving over there: it
     /// didn't turn the view, and the first blow was a click into the other window.
     /// </summary>
@@ -174,6 +193,28 @@ public sealed unsafe class DeviceInputTests : IDisposable
             Push(new() { window = { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST } });
             Studio.Window.Step();
         }
+    }
+
+    /// <summary>
+    /// Players who left the game for the night found an empty battery and an unlocked screen. A pad must keep the screen lit as keys do, since
+    /// desktops take no notice of it.
+    /// </summary>
+    [Theory]
+    [InlineData(SDL_EventType.SDL_EVENT_KEY_DOWN)]
+    [InlineData(SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN)]
+    public void The_screen_stays_lit_for_players_and_may_go_dark_once_they_have_gone(SDL_EventType press)
+    {
+        Clock.Scale = 0;
+        foreach (var (minutes, mayGoDark) in (ReadOnlySpan<(int, bool)>)[(0, false), (9, false), (2, true), (0, false)])
+        {
+            Clock.FixedFrameSeconds = minutes * 60;
+            if (minutes == 0) Push(new() { type = (uint)press });
+            Studio.Window.Step();
+            Clock.FixedFrameSeconds = 0;
+            Studio.Window.Step();
+            Assert.Equal(mayGoDark, (bool)SDL_ScreenSaverEnabled());
+        }
+        Clock.Scale = 1;
     }
 
     /// <summary>
