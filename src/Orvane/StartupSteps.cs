@@ -67,6 +67,7 @@ internal static class StartupSteps
         FoliageRenderProbe.Install,
         ImpactInitializationProbe.Install,
         WorldOrientationProbe.Install,
+        StartTimer.Install,
     ];
 
     /// <summary>Loads the first scene, with the steps that belong before and after it.</summary>
