@@ -17,7 +17,8 @@ public sealed class Occluder
     /// <summary>Radians between two neighbours that spread evenly around a circle, however many there are.</summary>
     private const float GoldenAngle = 2.399963f;
 
-    private static readonly Vector3[] Directions = SpreadRays();
+    /// <summary>The rays towards the sky, and every other one of them, which are enough to tell whether a point lies inside.</summary>
+    private static readonly Sheaf[] Sky = SpreadRays(step: 1), HalfOfSky = SpreadRays(step: 2);
 
     /// <summary>A box of the tree. First is its first triangle, or without any triangles of its own the first of its two children.</summary>
     private readonly record struct Node(Vector3 Low, Vector3 High, int First, int Count, int SecondChild);
@@ -49,22 +50,24 @@ public sealed class Occluder
         var (tangent, bitangent) = Tangents(normal);
         var from = point + normal * range * .01f;
         var blocked = 0f;
-        foreach (var ray in Directions)
-            blocked += 1 - Cast(from, tangent * ray.X + bitangent * ray.Y + normal * ray.Z, range, out _) / range;
+        foreach (var sheaf in Sky)
+        {
+            var distances = Cast(from, sheaf.Turned(tangent, bitangent, normal), range, out _);
+            for (var ray = 0; ray < sheaf.Count; ray++) blocked += 1 - distances[ray] / range;
+        }
         return 1 - blocked / Rays;
     }
 
     /// <summary>Whether a point lies inside other pieces, so that a ray in any direction meets an inner side.</summary>
     /// <param name="lift">Metres above the surface at which the rays begin, so that they don't meet the surface itself.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public bool IsInside(Vector3 point, Vector3 normal, float lift)
     {
         var (tangent, bitangent) = Tangents(normal);
-        // Half of the rays are enough.
-        for (var i = 0; i < Rays; i += 2)
+        foreach (var sheaf in HalfOfSky)
         {
-            var ray = Directions[i];
-            Cast(point + normal * lift, tangent * ray.X + bitangent * ray.Y + normal * ray.Z, 1e3f, out var inside);
-            if (!inside) return false;
+            Cast(point + normal * lift, sheaf.Turned(tangent, bitangent, normal), 1e3f, out var inside);
+            if (inside != Vector<int>.AllBitsSet) return false;
         }
         return true;
     }
@@ -75,12 +78,13 @@ public sealed class Occluder
         return (tangent, Vector3.Cross(normal, tangent));
     }
 
-    /// <summary>Returns the metres to the nearest surface, up to a limit, and whether the ray meets its inner side.</summary>
+    /// <summary>Returns the metres to the nearest surface for each ray, up to a limit, and which rays meet its inner side.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private float Cast(Vector3 from, Vector3 direction, float nearest, out bool inside)
+    private Vector<float> Cast(Vector3 from, in Sheaf rays, float range, out Vector<int> inside)
     {
-        inside = false;
-        var inverse = Vector3.One / direction;
+        inside = default;
+        Vector<float> nearest = new(range), inverseX = Vector<float>.One / rays.X, inverseY = Vector<float>.One / rays.Y,
+            inverseZ = Vector<float>.One / rays.Z;
         // Boxes still to be searched. Each level of the tree leaves one at most, and no tree has 48 levels.
         Span<int> waiting = stackalloc int[48];
         var count = 1;
@@ -89,41 +93,41 @@ public sealed class Occluder
         while (count > 0)
         {
             ref readonly var node = ref nodeSpan[waiting[--count]];
-            Vector3 a = (node.Low - from) * inverse, b = (node.High - from) * inverse;
-            Vector3 near = Vector3.Min(a, b), far = Vector3.Max(a, b);
-            var enter = Max(near.X, Max(near.Y, near.Z));
-            if (enter > nearest || enter > Min(far.X, Min(far.Y, far.Z)) || Min(far.X, Min(far.Y, far.Z)) < 0) continue;
+            Vector3 low = node.Low - from, high = node.High - from;
+            Vector<float> aX = inverseX * low.X, bX = inverseX * high.X, aY = inverseY * low.Y, bY = inverseY * high.Y,
+                aZ = inverseZ * low.Z, bZ = inverseZ * high.Z;
+            var enter = Vector.Max(Vector.Min(aX, bX), Vector.Max(Vector.Min(aY, bY), Vector.Min(aZ, bZ)));
+            var leave = Vector.Min(Vector.Max(aX, bX), Vector.Min(Vector.Max(aY, bY), Vector.Max(aZ, bZ)));
+            // A ray within the plane of a side has no number here. It counts as meeting the box.
+            var misses = Vector.GreaterThan(enter, nearest) | Vector.GreaterThan(enter, leave) | Vector.LessThan(leave, Vector<float>.Zero);
+            if (misses == Vector<int>.AllBitsSet) continue;
             if (node.Count == 0)
             {
                 waiting[count++] = node.SecondChild;
                 waiting[count++] = node.First;
                 continue;
             }
-            for (var i = node.First; i < node.First + node.Count; i++)
-                if (Hits(from, direction, i * 3, ref nearest, out var back)) inside = back;
+            for (var i = node.First; i < node.First + node.Count; i++) Meet(corners.AsSpan(i * 3, 3), from, rays, ~misses, ref nearest, ref inside);
         }
         return nearest;
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private bool Hits(Vector3 from, Vector3 direction, int triangle, ref float nearest, out bool back)
+    /// <summary>Ends those of some rays at a triangle that meet it before anything else.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static void Meet(
+        ReadOnlySpan<Vector3> triangle, Vector3 from, in Sheaf rays, Vector<int> some, ref Vector<float> nearest, ref Vector<int> inside)
     {
-        var a = corners[triangle];
-        Vector3 ab = corners[triangle + 1] - a, ac = corners[triangle + 2] - a;
-        var p = Vector3.Cross(direction, ac);
-        var determinant = Vector3.Dot(ab, p);
-        back = determinant < 0;
-        if (Abs(determinant) < 1e-12f) return false;
-        var start = from - a;
-        var u = Vector3.Dot(start, p) / determinant;
-        if (u is < 0 or > 1) return false;
-        var q = Vector3.Cross(start, ab);
-        var v = Vector3.Dot(direction, q) / determinant;
-        if (v < 0 || u + v > 1) return false;
-        var distance = Vector3.Dot(ac, q) / determinant;
-        if (distance <= 0 || distance >= nearest) return false;
-        nearest = distance;
-        return true;
+        var a = triangle[0];
+        Vector3 ab = triangle[1] - a, ac = triangle[2] - a, start = from - a, q = Vector3.Cross(start, ab);
+        var p = rays.Cross(ac);
+        var determinant = p.Dot(ab);
+        Vector<float> u = p.Dot(start) / determinant, v = rays.Dot(q) / determinant, distance = new Vector<float>(Vector3.Dot(ac, q)) / determinant;
+        var hits = some & Vector.GreaterThanOrEqual(Vector.Abs(determinant), new(1e-12f))
+            & Vector.GreaterThanOrEqual(u, Vector<float>.Zero) & Vector.GreaterThanOrEqual(v, Vector<float>.Zero)
+            & Vector.LessThanOrEqual(u + v, Vector<float>.One)
+            & Vector.GreaterThan(distance, Vector<float>.Zero) & Vector.LessThan(distance, nearest);
+        nearest = Vector.ConditionalSelect(hits, distance, nearest);
+        inside = Vector.ConditionalSelect(hits, Vector.LessThan(determinant, Vector<float>.Zero), inside);
     }
 
     /// <summary>Adds a box around some triangles and divides it down to its leaves. Returns its index.</summary>
@@ -151,15 +155,41 @@ public sealed class Occluder
     }
 
     /// <summary>Returns directions over a hemisphere around z, denser near the top, where light counts most.</summary>
-    private static Vector3[] SpreadRays()
+    /// <param name="step">Steps from one direction to the next that is taken.</param>
+    private static Sheaf[] SpreadRays(int step)
     {
-        var rays = new Vector3[Rays];
-        for (var i = 0; i < Rays; i++)
+        List<Vector3> rays = [];
+        for (var i = 0; i < Rays; i += step)
         {
             var radius = Sqrt((i + .5f) / Rays);
             var angle = i * GoldenAngle;
-            rays[i] = new Vector3(Cos(angle) * radius, Sin(angle) * radius, Sqrt(1 - radius * radius));
+            rays.Add(new(Cos(angle) * radius, Sin(angle) * radius, Sqrt(1 - radius * radius)));
         }
-        return rays;
+        return [.. rays.Chunk(Vector<float>.Count).Select(Sheaf.Of)];
+    }
+
+    /// <summary>As many directions as the processor handles at once, by their coordinates.</summary>
+    /// <param name="Count">Number of rays. Any further ones repeat the last.</param>
+    private readonly record struct Sheaf(Vector<float> X, Vector<float> Y, Vector<float> Z, int Count)
+    {
+        public static Sheaf Of(Vector3[] rays)
+        {
+            return new(Row(static ray => ray.X), Row(static ray => ray.Y), Row(static ray => ray.Z), rays.Length);
+
+            Vector<float> Row(Func<Vector3, float> coordinate) =>
+                new([.. Enumerable.Range(0, Vector<float>.Count).Select(i => coordinate(rays[Math.Min(i, rays.Length - 1)]))]);
+        }
+
+        /// <summary>Returns the rays around another axis than z.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public Sheaf Turned(Vector3 x, Vector3 y, Vector3 z) => new(
+            X * x.X + Y * y.X + Z * z.X, X * x.Y + Y * y.Y + Z * z.Y, X * x.Z + Y * y.Z + Z * z.Z, Count);
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public Vector<float> Dot(Vector3 other) => X * other.X + Y * other.Y + Z * other.Z;
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public Sheaf Cross(Vector3 other) =>
+            new(Y * other.Z - Z * other.Y, Z * other.X - X * other.Z, X * other.Y - Y * other.X, Count);
     }
 }

@@ -12,11 +12,13 @@ internal sealed record CoverMesh(Mesh Near, params Mesh[] Plainer)
     /// <param name="leaves">Share of the leaves that still hang.</param>
     public static CoverMesh[] Join(string name, List<PlacedMesh> plants, float leaves) => Join(name, plants, leaves, arePlants: true);
 
-    private static CoverMesh[] Join(string name, List<PlacedMesh> things, float leaves, bool arePlants) =>
-    [
-        .. things.GroupBy(static thing => (Floor(thing.At.X / GroundMesh.Region), Floor(thing.At.Y / GroundMesh.Region))).ToArray()
-            .AsParallel().AsOrdered().Select(region => Merged(region, name, leaves, arePlants)),
-    ];
+    private static CoverMesh[] Join(string name, List<PlacedMesh> things, float leaves, bool arePlants)
+    {
+        var regions = things.GroupBy(static thing => (Floor(thing.At.X / GroundMesh.Region), Floor(thing.At.Y / GroundMesh.Region))).ToArray();
+        var meshes = new CoverMesh[regions.Length];
+        Parallel.For(0, meshes.Length, i => meshes[i] = Merged(regions[i], name, leaves, arePlants));
+        return meshes;
+    }
 
     private static CoverMesh Merged(IEnumerable<PlacedMesh> region, string name, float leaves, bool arePlants)
     {

@@ -14,12 +14,14 @@ public static class GroundMesh
     public const float Region = 40;
 
     /// <param name="every">Steps from one vertex to its neighbour: 1 for the full detail.</param>
-    public static IEnumerable<Mesh> Lay(LandForm land, Country country, int every = 1)
+    public static Mesh[] Lay(LandForm land, Country country, int every = 1)
     {
         List<(float X, float Z)> regions = [];
         for (var z = land.Low.Y; z < land.High.Y - 1; z += Region)
             for (var x = land.Low.X; x < land.High.X - 1; x += Region) regions.Add((x, z));
-        return regions.AsParallel().AsOrdered().Select(region => BuildRegion(land, country, region.X, region.Z, every));
+        var meshes = new Mesh[regions.Count];
+        Parallel.For(0, meshes.Length, i => meshes[i] = BuildRegion(land, country, regions[i].X, regions[i].Z, every));
+        return meshes;
     }
 
     private static Mesh BuildRegion(LandForm land, Country country, float west, float south, int every)

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Battlefield.Land.Form;
 using static Engine.Numerics.Noise;
 using static Engine.Numerics.Smooth;
@@ -49,6 +50,7 @@ public static class Soil
         return new(Size, Size, pixels, name: "Soil") { Repeats = false };
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static (float Dry, float Worn, float Bare) StateAt(LandForm land, Fields fields, RoadNet paths, float x, float z)
     {
         var (worn, rut) = WearAt(land, paths, x, z);
@@ -67,19 +69,26 @@ public static class Soil
         return (dry, worn, Math.Max(rut * worn, bare * .34f));
     }
 
-    /// <summary>Returns how feet, wheels and houses have worn the ground, and how deep its ruts are. Noise frays the edges.</summary>
+    /// <summary>
+    /// Returns how feet, wheels and houses have worn the ground, and how deep its ruts are. Noise frays the edges; it is read only where it
+    /// can make a difference, since this is asked for millions of places.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static (float Worn, float Rut) WearAt(LandForm land, RoadNet paths, float x, float z)
     {
+        var (worn, rut) = (0f, 0f);
         var wander = Soft(x * .16f, z * .16f + 40) - .5f;
         var road = land.RoadDistance(x + wander * 2.2f, z - wander * 2.2f);
-        var yard = land.YardDistance(x, z) + (Layered(x * .22f, z * .22f, 2) - .5f) * 5;
-        var path = paths.Distance(x, z) + (Soft(x * .5f, z * .5f) - .5f) * .5f;
-        var worn = Step(RoadHalfWidth + 1.3f, RoadHalfWidth - .7f, road + (Soft(x * .09f + 5, z * .09f) - .5f) * 1.3f);
-        worn = Math.Max(worn, .92f * Step(YardRadius + 1.6f, YardRadius - 2.6f, yard));
-        worn = Math.Max(worn, .68f * Step(.85f, .3f, path));
+        if (road < RoadHalfWidth + 2) worn = Step(RoadHalfWidth + 1.3f, RoadHalfWidth - .7f, road + (Soft(x * .09f + 5, z * .09f) - .5f) * 1.3f);
+        var yard = land.YardDistance(x, z);
+        if (yard < YardRadius + 4.2f)
+            worn = Math.Max(worn, .92f * Step(YardRadius + 1.6f, YardRadius - 2.6f, yard + (Layered(x * .22f, z * .22f, 2) - .5f) * 5));
+        var path = paths.Distance(x, z);
+        if (path < 1.2f) worn = Math.Max(worn, .68f * Step(.85f, .3f, path + (Soft(x * .5f, z * .5f) - .5f) * .5f));
         // Grass grows back between the ruts and beside them.
-        worn *= 1 - .4f * Step(.75f, .1f, road) * Step(.3f, .7f, .4f * Soft(x * .13f, z * .13f) + .6f * Soft(x * .8f, z * .8f + 7));
-        return (worn, Step(.55f, .15f, MathF.Abs(road - .85f)) * (.45f + .55f * Step(.3f, .6f, Soft(x * .17f + 9, z * .17f))));
+        if (road < .75f) worn *= 1 - .4f * Step(.75f, .1f, road) * Step(.3f, .7f, .4f * Soft(x * .13f, z * .13f) + .6f * Soft(x * .8f, z * .8f + 7));
+        if (road < 1.5f) rut = Step(.55f, .15f, MathF.Abs(road - .85f)) * (.45f + .55f * Step(.3f, .6f, Soft(x * .17f + 9, z * .17f)));
+        return (worn, rut);
     }
 
     /// <summary>Darkens the ground below a thing, and less and less towards its reach.</summary>

@@ -117,6 +117,7 @@ public sealed partial class LandForm
     public float RoadDistance(float x, float z) => roads.Distance(x + Margin * Cell, z + Margin * Cell);
 
     /// <summary>Returns the metres to the middle of the nearest yard, as if that yard were as small as a tower's.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float YardDistance(float x, float z)
     {
         var least = float.MaxValue;

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Domain.World;
 using static System.MathF;
 
@@ -9,7 +10,8 @@ public sealed class RoadNet
     /// <summary>Metres up to which the nearest road is found.</summary>
     public const float Reach = 14;
 
-    private readonly Dictionary<(int, int), List<(Vector2 From, Vector2 To)>> lines = [];
+    /// <summary>The lines that can be within reach of a place, by the square in which the place lies.</summary>
+    private readonly Dictionary<long, List<(Vector2 From, Vector2 To)>> linesNear = [];
 
     /// <summary>Creates a net without roads.</summary>
     public RoadNet()
@@ -24,24 +26,22 @@ public sealed class RoadNet
     }
 
     /// <summary>Returns the metres from a place to the middle of the nearest road, which strays a little from the middle of its cells.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float Distance(float x, float z) => DistanceTo(new(x + (Noise.Soft(x * .052f, z * .052f + 40) - .5f) * 5,
         z + (Noise.Soft(x * .052f + 80, z * .052f) - .5f) * 5));
 
     /// <summary>Returns the metres from a place to the nearest road, as if roads didn't stray.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public float DistanceTo(Vector2 at)
     {
-        var (x, z) = (at.X, at.Y);
+        if (!linesNear.TryGetValue(Square((int)Floor(at.X / Reach), (int)Floor(at.Y / Reach)), out var near)) return Reach;
         var leastSquared = Reach * Reach;
-        int column = (int)Floor(x / Reach), row = (int)Floor(z / Reach);
-        for (var j = row - 1; j <= row + 1; j++)
-            for (var i = column - 1; i <= column + 1; i++)
-                if (lines.TryGetValue((i, j), out var near))
-                    foreach (var (from, to) in near)
-                    {
-                        var line = to - from;
-                        var share = Math.Clamp(Vector2.Dot(at - from, line) / line.LengthSquared(), 0, 1);
-                        leastSquared = Min(leastSquared, Vector2.DistanceSquared(at, from + line * share));
-                    }
+        foreach (var (from, to) in near)
+        {
+            var line = to - from;
+            var share = Math.Clamp(Vector2.Dot(at - from, line) / line.LengthSquared(), 0, 1);
+            leastSquared = Min(leastSquared, Vector2.DistanceSquared(at, from + line * share));
+        }
         return Sqrt(leastSquared);
     }
 
@@ -89,8 +89,15 @@ public sealed class RoadNet
     public void Add(Vector2 from, Vector2 to)
     {
         var at = (from + to) / 2;
-        var key = ((int)Floor(at.X / Reach), (int)Floor(at.Y / Reach));
-        if (!lines.TryGetValue(key, out var near)) lines[key] = near = [];
-        near.Add((from, to));
+        int column = (int)Floor(at.X / Reach), row = (int)Floor(at.Y / Reach);
+        for (var j = row - 1; j <= row + 1; j++)
+            for (var i = column - 1; i <= column + 1; i++)
+            {
+                if (!linesNear.TryGetValue(Square(i, j), out var near)) linesNear[Square(i, j)] = near = [];
+                near.Add((from, to));
+            }
     }
+
+    /// <summary>Returns a number for a square whose sides are as long as the reach.</summary>
+    private static long Square(int column, int row) => (long)column << 32 | (uint)row;
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Content.Bodies;
 using Content.Bodies.Parts;
@@ -110,25 +111,28 @@ public static class PoseBaker
         var width = skin.Positions.Length;
         var pixels = new byte[width * rows.Count * sizeof(ulong)];
         Parallel.For(0, rows.Count, row =>
-        {
-            var bones = rows[row];
-            var texels = MemoryMarshal.Cast<byte, ulong>(pixels.AsSpan()).Slice(row * width, width);
-            for (var i = 0; i < width; i++)
-            {
-                var weight = skin.Weights[i];
-                var moved = bones[weight.Bone0] * weight.Share0;
-                if (weight.Share1 > 0) moved += bones[weight.Bone1] * weight.Share1;
-                if (weight.Share2 > 0) moved += bones[weight.Bone2] * weight.Share2;
-                if (weight.Share3 > 0) moved += bones[weight.Bone3] * weight.Share3;
-                texels[i] = CrowdRenderer.Pack(
-                    Vector3.Transform(skin.Positions[i], moved), Vector3.Normalize(Vector3.TransformNormal(skin.Normals[i], moved)));
-            }
-        });
+            BakeRow(skin, rows[row], MemoryMarshal.Cast<byte, ulong>(pixels.AsSpan()).Slice(row * width, width)));
         Texture texture = new(width, rows.Count, pixels, TextureFormat.Packed, skin.Name)
         {
             Smooth = false, Mipmaps = false, Repeats = false,
         };
         texture.Seal();
         return texture;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static void BakeRow(Mesh skin, Matrix4x4[] bones, Span<ulong> texels)
+    {
+        for (var i = 0; i < texels.Length; i++)
+        {
+            ref readonly var weight = ref skin.Weights[i];
+            var moved = bones[weight.Bone0];
+            if (weight.Share0 < 1) moved *= weight.Share0;
+            if (weight.Share1 > 0) moved += bones[weight.Bone1] * weight.Share1;
+            if (weight.Share2 > 0) moved += bones[weight.Bone2] * weight.Share2;
+            if (weight.Share3 > 0) moved += bones[weight.Bone3] * weight.Share3;
+            texels[i] = CrowdRenderer.Pack(
+                Vector3.Transform(skin.Positions[i], moved), Vector3.Normalize(Vector3.TransformNormal(skin.Normals[i], moved)));
+        }
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Engine.Numerics;
 
 namespace Engine.Graphics;
@@ -43,6 +44,7 @@ public sealed class CrowdRenderer : Renderer
     /// Packs a vertex of a pose as the texture holds it: its place to a quarter of a millimetre, within <see cref="Reach"/> metres of
     /// where the copy stands, and its normal folded onto a square. "posedAt" in head.glsl unpacks it.
     /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static ulong Pack(Vector3 place, Vector3 normal)
     {
         var at = Vector3.Clamp((place / Reach + Vector3.One) * 32767.5f, Vector3.Zero, new(65535));
@@ -50,7 +52,9 @@ public sealed class CrowdRenderer : Renderer
         var (x, y) = normal.Z >= 0 ? (normal.X, normal.Y)
             : ((1 - MathF.Abs(normal.Y)) * (normal.X < 0 ? -1 : 1), (1 - MathF.Abs(normal.X)) * (normal.Y < 0 ? -1 : 1));
         // Sixteen bits for each coordinate of the place, then eight for each of the folded normal.
-        return (ulong)MathF.Round(at.X) | (ulong)MathF.Round(at.Y) << 16 | (ulong)MathF.Round(at.Z) << 32
-            | (ulong)MathF.Round(x * 127 + 127) << 48 | (ulong)MathF.Round(y * 127 + 127) << 56;
+        return Whole(at.X) | Whole(at.Y) << 16 | Whole(at.Z) << 32 | Whole(x * 127 + 127) << 48 | Whole(y * 127 + 127) << 56;
+
+        // Few processors turn fractions into large whole numbers by themselves.
+        static ulong Whole(float number) => (uint)(int)MathF.Round(number);
     }
 }
