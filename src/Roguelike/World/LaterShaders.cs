@@ -19,8 +19,7 @@ internal static class LaterShaders
         from shader in Fading
         select $"{shader}: {form}",
         .. from form in (string[])["TEXTURED", "RL_NO_DITHER TEXTURED THINNED"]
-        from glow in (string[])["", "_EMISSION "]
-        select $"Valley/Timber: {glow}{form}",
+        select $"Valley/Timber: {form}",
         .. from form in (string[])["INSTANCED TRODDEN", "RL_NO_DITHER TRODDEN", "INSTANCED RL_NO_DITHER TRODDEN"]
         from shader in (string[])["Valley/Foliage", "Valley/Flower"]
         select $"{shader}: {form}",
