@@ -229,12 +229,12 @@ internal sealed unsafe partial class GraphicsDevice
                     buffer.DrawInstances(item.Part, item.Copies, copies.Name, item.FirstCopy);
                     return;
                 }
-                buffer.Bind();
                 var toWorld = thing.Transform.ToWorld;
-                program.SetPlacement(toWorld);
+                if (!item.IsInstanced) program.SetPlacement(toWorld);
                 surface.Faces(item.Material.Faces, toWorld.GetDeterminant() < 0);
                 Triangles += buffer.DrawVisible(
-                    item.Part, new(toWorld * toScreen), Vector3.Transform(eye, thing.Transform.ToLocal), thing.ShownWithin);
+                    item.Part, new(toWorld * toScreen), Vector3.Transform(eye, thing.Transform.ToLocal), thing.ShownWithin,
+                    item.IsInstanced ? (copies.Name, item.FirstCopy) : null);
                 break;
             case CrowdRenderer { Mesh: { } mesh }:
                 var crowdMesh = MeshBuffer.Of(gl, mesh);

@@ -103,15 +103,30 @@ internal sealed unsafe class MeshBuffer : DeviceResource
     /// <param name="seen">The camera's view, in the mesh's own space.</param>
     /// <param name="eye">The camera's position, in the same space.</param>
     /// <param name="reach">Metres from the eye up to which stretches are drawn.</param>
-    public int DrawVisible(int part, in Frustum seen, Vector3 eye, float reach)
+    /// <param name="placement">The buffer and the index of the mesh's matrix in it, if the shader reads it from there.</param>
+    public int DrawVisible(int part, in Frustum seen, Vector3 eye, float reach, (uint Buffer, int Index)? placement)
     {
+        var (copies, index) = placement ?? default;
         if (stretches is null)
         {
-            Draw(part);
+            if (placement is not null) DrawInstances(part, 1, copies, index);
+            else
+            {
+                Bind();
+                Draw(part);
+            }
             return Triangles(part);
         }
         var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
         var drawn = stretches.Find(part, rowStarts[part], rowStarts[part + 1], size, seen, eye, reach);
+        if (placement is not null)
+        {
+            BindWithCopies(copies);
+            for (var i = 0; i < stretches.Found; i++)
+                gl.DrawElementsInstancedBaseInstance(Shape, stretches.Counts[i], type, (void*)stretches.Firsts[i], 1, (uint)index);
+            return drawn;
+        }
+        Bind();
         fixed (uint* counts = stretches.Counts)
         fixed (nint* firsts = stretches.Firsts)
             if (stretches.Found > 0)
