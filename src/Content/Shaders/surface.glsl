@@ -45,9 +45,7 @@ void main() {
     gleam *= gleam;
     float sheen = (.08 + _Glossiness * .5) * rim * rim * rim;
     vec3 rest = here.rest * (albedo * (1. + _ShadeBoost) + sheen) + light(max(colour - 1., 0.)) + here.air;
-#ifdef _EMISSION
     rest += light(_EmissionColor.rgb) * (1. - veiled.a);
-#endif
     shaded = film(rest);
     lit = film(rest + here.sun * (albedo + _Glossiness * gleam));
     spot = seenBySun(at + normal * .04);

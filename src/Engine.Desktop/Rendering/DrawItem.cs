@@ -18,7 +18,8 @@ internal struct DrawItem
     /// <summary>Number of equal things drawn in one call, and the index of their first placement.</summary>
     public int Copies, FirstCopy;
 
-    public readonly bool IsInstanced => Copies > 1 || Thing is CrowdRenderer;
+    /// <summary>Whether its shader reads placements from the list of copies.</summary>
+    public bool IsInstanced;
 
     /// <summary>Range of the indices of a shape that was built for this picture.</summary>
     public int FirstIndex, IndexCount;

@@ -86,15 +86,24 @@ internal sealed class DrawList
             DrawItem item = new() { Thing = thing, Material = material, Part = part, Queue = material.Queue, Copies = 1 };
             if (thing is CrowdRenderer crowd)
             {
-                (item.FirstCopy, item.Copies) = (Copies.Count, crowd.Count);
+                (item.FirstCopy, item.Copies, item.IsInstanced) = (Copies.Count, crowd.Count, true);
                 foreach (ref readonly var copy in crowd.Copies) Copies.Add(copy);
             }
             if (material.Blend == BlendMode.Solid && material.Queue <= Shader.LastSolid)
             {
                 item.Distance = Vector3.Distance(bounds.Centre, eye) + bounds.Extents.Length();
-                if (IsGround(thing, material, bounds)) Ground.Add(item);
-                else if (CanJoin(thing, material)) joinable.Add(item);
-                else Solid.Add(item);
+                var isGround = IsGround(thing, material, bounds);
+                if (!isGround && CanJoin(thing, material))
+                {
+                    joinable.Add(item);
+                    continue;
+                }
+                if (MeshBuffer.HasBaseInstance && material.Instancing && thing is MeshRenderer)
+                {
+                    (item.FirstCopy, item.IsInstanced) = (Copies.Count, true);
+                    Copies.Add(thing.Transform.ToWorld);
+                }
+                (isGround ? Ground : Solid).Add(item);
                 continue;
             }
             item.IsFlat = bounds.Size.Y < Flat;
@@ -131,6 +140,7 @@ internal sealed class DrawList
                 Copies.Add(other.Thing.Transform.ToWorld);
             }
             item.Copies = next - first;
+            item.IsInstanced = item.Copies > 1 || MeshBuffer.HasBaseInstance;
             first = next;
             Solid.Add(item);
         }

@@ -222,26 +222,25 @@ internal sealed unsafe partial class GraphicsDevice
         {
             case MeshRenderer { Mesh: { } mesh }:
                 var buffer = MeshBuffer.Of(gl, mesh);
-                buffer.Bind();
                 if (item.Copies > 1)
                 {
                     Triangles += buffer.Triangles(item.Part) * item.Copies;
                     surface.Faces(item.Material.Faces);
-                    buffer.DrawInstances(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
+                    buffer.DrawInstances(item.Part, item.Copies, copies.Name, item.FirstCopy);
                     return;
                 }
                 var toWorld = thing.Transform.ToWorld;
-                program.SetPlacement(toWorld);
+                if (!item.IsInstanced) program.SetPlacement(toWorld);
                 surface.Faces(item.Material.Faces, toWorld.GetDeterminant() < 0);
                 Triangles += buffer.DrawVisible(
-                    item.Part, new(toWorld * toScreen), Vector3.Transform(eye, thing.Transform.ToLocal), thing.ShownWithin);
+                    item.Part, new(toWorld * toScreen), Vector3.Transform(eye, thing.Transform.ToLocal), thing.ShownWithin,
+                    item.IsInstanced ? (copies.Name, item.FirstCopy) : null);
                 break;
             case CrowdRenderer { Mesh: { } mesh }:
                 var crowdMesh = MeshBuffer.Of(gl, mesh);
-                crowdMesh.Bind();
                 Triangles += crowdMesh.Triangles(item.Part) * item.Copies;
                 surface.Faces(item.Material.Faces);
-                crowdMesh.DrawInstances(item.Part, item.Copies, copies.Name, item.FirstCopy * sizeof(Matrix4x4));
+                crowdMesh.DrawInstances(item.Part, item.Copies, copies.Name, item.FirstCopy);
                 break;
             case SkinnedMeshRenderer body when bodies.Bind(body) is { } posed:
                 program.SetPlacement(Matrix4x4.Identity);

@@ -9,7 +9,10 @@ internal sealed unsafe partial class GraphicsDevice
     /// <summary>Frames for which a driver can compile a shader on other threads before it is waited for.</summary>
     private const int RequestsAhead = 8;
 
-    private readonly Queue<(Shader Shader, ShaderProgram Program)> requested = [];
+    private readonly Queue<(Shader Shader, ShaderProgram Program, bool IsInstanced)> requested = [];
+
+    /// <summary>A triangle without size that has what most meshes have.</summary>
+    private readonly Mesh warmedMesh = new("Warmed") { Positions = new Vector3[3], Uv1 = [Vector4.One, Vector4.One, Vector4.One], Triangles = [0, 1, 2] };
 
     /// <summary>Number of shaders in <see cref="Shader.All"/> that have been looked at.</summary>
     private int warmedShaders;
@@ -37,7 +40,7 @@ internal sealed unsafe partial class GraphicsDevice
         }
         if (requested.TryDequeue(out var due))
         {
-            if (due.Program.IsUsable) Warm(due.Shader, due.Program);
+            if (due.Program.IsUsable) Warm(due.Shader, due.Program, due.IsInstanced);
             return;
         }
         postProcessing.Prepare();
@@ -45,19 +48,19 @@ internal sealed unsafe partial class GraphicsDevice
     }
 
     /// <summary>Begins to compile the next shader that isn't known yet. Returns null when there is none.</summary>
-    private (Shader Shader, ShaderProgram Program)? RequestNext()
+    private (Shader Shader, ShaderProgram Program, bool IsInstanced)? RequestNext()
     {
         while (warmedShaders < Shader.All.Count)
         {
             var shader = Shader.All[warmedShaders++];
             var before = programs.Compiled;
             if (shader.Blend == BlendMode.Solid || programs.Request(new(shader), null, instanced: false, takesShadows: true) is not { } program) continue;
-            if (programs.Compiled > before) return (shader, program);
+            if (programs.Compiled > before) return (shader, program, false);
         }
         while (preparedVariants < deferredVariants!.Count)
         {
             if (deferredVariants[preparedVariants++].Split(':') is not [var name, var form] || Shader.Find(name) is not { } shader) continue;
-            if (programs.Prepare(shader, form) is { } program) return (shader, program);
+            if (programs.Prepare(shader, form) is { } program) return (shader, program, form.Contains(ShaderVariants.Instanced));
         }
         return null;
     }
@@ -84,16 +87,31 @@ internal sealed unsafe partial class GraphicsDevice
         return true;
     }
 
-    private void Warm(Shader shader, ShaderProgram program)
+    private void Warm(Shader shader, ShaderProgram program, bool isInstanced)
     {
-        screen.Bind();
-        gl.BindVertexArray(batchArray);
-        batchVertices.Fill<BatchVertex>([default, default, default]);
-        batchIndices.Fill<int>([0, 1, 2]);
+        // A software renderer compiles a shader for the kind of picture and of vertices with which it is drawn.
+        (unfinished?.From ?? screen).Bind();
         programInUse = null;
         UseMaterial(new(shader), program, null);
         program.SetPlacement(Matrix4x4.Identity);
         surface.Faces(shader.Faces);
-        gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);
+        if (isInstanced)
+        {
+            copies.Fill<Matrix4x4>([Matrix4x4.Identity]);
+            MeshBuffer.Of(gl, warmedMesh).DrawInstances(0, 1, copies.Name, 0);
+        }
+        else if (shader.Blend == BlendMode.Solid)
+        {
+            var buffer = MeshBuffer.Of(gl, warmedMesh);
+            buffer.Bind();
+            buffer.Draw(0);
+        }
+        else
+        {
+            gl.BindVertexArray(batchArray);
+            batchVertices.Fill<BatchVertex>([default, default, default]);
+            batchIndices.Fill<int>([0, 1, 2]);
+            gl.DrawElements(PrimitiveType.Triangles, 3, DrawElementsType.UnsignedInt, null);
+        }
     }
 }

@@ -33,6 +33,7 @@ internal sealed unsafe partial class GraphicsDevice : Device
         var name = Screen.Device = gl.GetStringS(StringName.Renderer) ?? "";
         IsSoftware = name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader");
         RenderPassGuard.Begin(IsSoftware);
+        MeshBuffer.HasBaseInstance = IsSoftware && gl.IsExtensionPresent("GL_ARB_base_instance");
         (textures, surface, programs, bodies, scene) = (new(gl, IsSoftware), new(gl), new(gl), new(gl), new(gl));
         shadowPainter = new(gl, programs, surface, bodies, textures);
         postProcessing = new(gl, programs, textures, surface);

@@ -26,6 +26,9 @@ internal sealed unsafe class MeshBuffer : DeviceResource
     /// <summary>Numbers, type and first byte of each vertex attribute; one without numbers is left out.</summary>
     private (int Parts, VertexAttribPointerType Type, int Offset)[] layout = [];
 
+    /// <summary>Vertex arrays that also read the matrices of copies, and the buffers from whose start they read them.</summary>
+    private readonly List<(uint Copies, uint Array)> instancedArrays = [];
+
     private MeshBuffer(GL gl)
     {
         this.gl = gl;
@@ -33,6 +36,12 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         vertexBuffer = gl.GenBuffer();
         indexBuffer = gl.GenBuffer();
     }
+
+    /// <summary>
+    /// Whether copies are drawn without describing their matrices anew for each call. Software renderers compile a shader again when a mesh's
+    /// vertex array has changed a few times.
+    /// </summary>
+    public static bool HasBaseInstance { get; set; }
 
     public int Parts { get; private set; }
 
@@ -94,15 +103,30 @@ internal sealed unsafe class MeshBuffer : DeviceResource
     /// <param name="seen">The camera's view, in the mesh's own space.</param>
     /// <param name="eye">The camera's position, in the same space.</param>
     /// <param name="reach">Metres from the eye up to which stretches are drawn.</param>
-    public int DrawVisible(int part, in Frustum seen, Vector3 eye, float reach)
+    /// <param name="placement">The buffer and the index of the mesh's matrix in it, if the shader reads it from there.</param>
+    public int DrawVisible(int part, in Frustum seen, Vector3 eye, float reach, (uint Buffer, int Index)? placement)
     {
+        var (copies, index) = placement ?? default;
         if (stretches is null)
         {
-            Draw(part);
+            if (placement is not null) DrawInstances(part, 1, copies, index);
+            else
+            {
+                Bind();
+                Draw(part);
+            }
             return Triangles(part);
         }
         var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
         var drawn = stretches.Find(part, rowStarts[part], rowStarts[part + 1], size, seen, eye, reach);
+        if (placement is not null)
+        {
+            BindWithCopies(copies);
+            for (var i = 0; i < stretches.Found; i++)
+                gl.DrawElementsInstancedBaseInstance(Shape, stretches.Counts[i], type, (void*)stretches.Firsts[i], 1, (uint)index);
+            return drawn;
+        }
+        Bind();
         fixed (uint* counts = stretches.Counts)
         fixed (nint* firsts = stretches.Firsts)
             if (stretches.Found > 0)
@@ -129,26 +153,29 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         gl.VertexAttribPointer(1, 4, VertexAttribPointerType.Byte, true, (uint)sizeof(PosedPoint), (void*)(offset + PackedMesh.NormalOffset));
     }
 
-    /// <summary>Draws one copy for each matrix in a buffer.</summary>
-    public void DrawInstances(int part, int count, uint buffer, int offset, bool coarse = false)
+    /// <summary>Draws one copy for each of some matrices in a buffer.</summary>
+    /// <param name="first">Index of the first of these matrices.</param>
+    public void DrawInstances(int part, int count, uint buffer, int first, bool coarse = false)
     {
         part = RowOf(part, coarse);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
-        // A matrix takes 64 bytes: four rows of four numbers, an attribute for each row.
-        for (uint i = 0; i < 4; i++)
-        {
-            gl.EnableVertexAttribArray(InstanceMatrix + i);
-            gl.VertexAttribPointer(InstanceMatrix + i, 4, VertexAttribPointerType.Float, false, 64, (void*)(offset + i * 16));
-            gl.VertexAttribDivisor(InstanceMatrix + i, 1);
-        }
         var (type, size) = WideIndices ? (DrawElementsType.UnsignedInt, 4) : (DrawElementsType.UnsignedShort, 2);
-        gl.DrawElementsInstanced(
-            Shape, (uint)(rowStarts[part + 1] - rowStarts[part]), type, (void*)(rowStarts[part] * size), (uint)count);
+        var indices = (uint)(rowStarts[part + 1] - rowStarts[part]);
+        var start = (void*)(rowStarts[part] * size);
+        if (HasBaseInstance)
+        {
+            BindWithCopies(buffer);
+            gl.DrawElementsInstancedBaseInstance(Shape, indices, type, start, (uint)count, (uint)first);
+            return;
+        }
+        Bind();
+        DescribeCopies(buffer, first);
+        gl.DrawElementsInstanced(Shape, indices, type, start, (uint)count);
         for (uint i = 0; i < 4; i++) gl.DisableVertexAttribArray(InstanceMatrix + i);
     }
 
     protected override void Free()
     {
+        FreeInstancedArrays();
         DeletionQueue.Add(DeletionKind.VertexArray, vertexArray);
         if (posedArray != 0) DeletionQueue.Add(DeletionKind.VertexArray, posedArray);
         DeletionQueue.Add(DeletionKind.Buffer, vertexBuffer);
@@ -165,8 +192,15 @@ internal sealed unsafe class MeshBuffer : DeviceResource
     /// <summary>Returns the row of a part's indices; the coarse triangles of all parts follow the others.</summary>
     private int RowOf(int part, bool coarse) => coarse && rowStarts.Length > Parts + 1 ? Parts + part : part;
 
+    private void FreeInstancedArrays()
+    {
+        foreach (var (_, array) in instancedArrays) DeletionQueue.Add(DeletionKind.VertexArray, array);
+        instancedArrays.Clear();
+    }
+
     private void Upload(Mesh mesh, PackedMesh packed)
     {
+        FreeInstancedArrays();
         (version, indicesEach, Parts) = (mesh.Version, mesh.IndicesEach, mesh.Parts.Length);
         (stride, layout, rowStarts, stretches, WideIndices) = (packed.Stride, packed.Layout, packed.RowStarts, packed.Stretches, packed.WideIndices);
         gl.BindVertexArray(vertexArray);
@@ -176,6 +210,39 @@ internal sealed unsafe class MeshBuffer : DeviceResource
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
         gl.BufferData<byte>(BufferTargetARB.ElementArrayBuffer, packed.Indices, BufferUsageARB.StaticDraw);
         if (!mesh.Readable) mesh.DropPoints();
+    }
+
+    /// <summary>Binds this mesh's vertices together with the matrices from the start of a buffer.</summary>
+    private void BindWithCopies(uint buffer)
+    {
+        foreach (var (known, array) in instancedArrays)
+        {
+            if (known != buffer) continue;
+            gl.BindVertexArray(array);
+            return;
+        }
+        var made = gl.GenVertexArray();
+        instancedArrays.Add((buffer, made));
+        gl.BindVertexArray(made);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
+        DescribeLayout();
+        DescribeCopies(buffer, 0);
+    }
+
+    /// <summary>Describes matrices in a buffer, from the first that is needed, to the bound vertex array.</summary>
+    private void DescribeCopies(uint buffer, int first)
+    {
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        // An attribute for each row of a matrix.
+        for (uint row = 0; row < 4; row++)
+        {
+            gl.EnableVertexAttribArray(InstanceMatrix + row);
+            gl.VertexAttribPointer(
+                InstanceMatrix + row, 4, VertexAttribPointerType.Float, false, (uint)sizeof(Matrix4x4),
+                (void*)(first * sizeof(Matrix4x4) + row * sizeof(Vector4)));
+            gl.VertexAttribDivisor(InstanceMatrix + row, 1);
+        }
     }
 
     /// <summary>Describes the layout of the vertices to the bound vertex array.</summary>

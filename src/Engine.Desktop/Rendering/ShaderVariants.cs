@@ -6,7 +6,8 @@ namespace Engine.Desktop.Rendering;
 /// <summary>Compiles shaders in only those variants that are needed.</summary>
 internal sealed class ShaderVariants(GL gl)
 {
-    private const string Instanced = "INSTANCED";
+    /// <summary>The keyword of forms that read placements as vertex attributes.</summary>
+    public const string Instanced = "INSTANCED";
 
     /// <summary>Bit in the keys of <see cref="Choices.Known"/>: the program draws many copies at once.</summary>
     private const int ManyBit = 1;

@@ -88,10 +88,8 @@ internal sealed unsafe class ShadowPainter(
         gl.Uniform1(crowdProgram.LocationOf("_Film"), FilmUnit);
         textures.Bind(FilmUnit, film);
         crowdCopies.Fill(crowd.Copies);
-        var buffer = MeshBuffer.Of(gl, crowd.Mesh!);
-        buffer.Bind();
         surface.Faces(Facing.Back);
-        buffer.DrawInstances(0, crowd.Count, crowdCopies.Name, 0, coarse: true);
+        MeshBuffer.Of(gl, crowd.Mesh!).DrawInstances(0, crowd.Count, crowdCopies.Name, 0, coarse: true);
     }
 
     private void Begin(ShaderProgram program)

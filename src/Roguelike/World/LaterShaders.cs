@@ -15,13 +15,12 @@ internal static class LaterShaders
 
     public static IReadOnlyList<string> All { get; } =
     [
-        .. from form in (string[])["INSTANCED", "", "INSTANCED RL_NO_DITHER", "RL_NO_DITHER", "RL_NO_DITHER THINNED"]
+        .. from form in Drawn("INSTANCED", "", "INSTANCED RL_NO_DITHER", "RL_NO_DITHER", "RL_NO_DITHER THINNED")
         from shader in Fading
         select $"{shader}: {form}",
-        .. from form in (string[])["TEXTURED", "RL_NO_DITHER TEXTURED THINNED"]
-        from glow in (string[])["", "_EMISSION "]
-        select $"Valley/Timber: {glow}{form}",
-        .. from form in (string[])["INSTANCED TRODDEN", "RL_NO_DITHER TRODDEN", "INSTANCED RL_NO_DITHER TRODDEN"]
+        .. from form in Drawn("TEXTURED", "RL_NO_DITHER TEXTURED THINNED")
+        select $"Valley/Timber: {form}",
+        .. from form in Drawn("INSTANCED TRODDEN", "RL_NO_DITHER TRODDEN", "INSTANCED RL_NO_DITHER TRODDEN")
         from shader in (string[])["Valley/Foliage", "Valley/Flower"]
         select $"{shader}: {form}",
         "Roguelike/Character: THINNED", $"Roguelike/Character: THINNED {Shader.Unshaded}", "Standard: ", $"Standard: {Shader.Unshaded}",
@@ -31,4 +30,8 @@ internal static class LaterShaders
         .. from weather in Weathers.Prepend("")
         select $"Valley/Ground: RL_WET {weather}",
     ];
+
+    /// <summary>Returns the forms in which things of the shared materials are drawn. Software renderers draw single things as copies, too.</summary>
+    private static IEnumerable<string> Drawn(params string[] forms) =>
+        RenderSettings.IsSoftware ? forms.Select(static form => form.StartsWith("INSTANCED") ? form : $"INSTANCED {form}").Distinct() : forms;
 }

@@ -1,6 +1,6 @@
 #pragma name Valley/Masonry
 #pragma when LAMPLIT _LocalLightEnabled
-#pragma keywords _EMISSION TEXTURED RL_NO_DITHER
+#pragma keywords TEXTURED RL_NO_DITHER
 #define BURNS 0.
 #include world.glsl
 #include surface.glsl

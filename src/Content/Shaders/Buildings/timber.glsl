@@ -1,6 +1,6 @@
 #pragma name Valley/Timber
 #pragma when LAMPLIT _LocalLightEnabled
-#pragma keywords _EMISSION TEXTURED RL_NO_DITHER
+#pragma keywords TEXTURED RL_NO_DITHER
 #define BURNS 1.
 #include world.glsl
 #include surface.glsl
