@@ -133,15 +133,21 @@ public sealed unsafe partial class DesktopWindow : IDisposable
         }
         catch (Exception reason) when (reason is GraphicsException or DllNotFoundException)
         {
-            Console.Error.WriteLine(reason is GraphicsException
-                ? reason.Message
-                : "The library that opens windows can't be loaded. On Linux it needs glibc 2.34 or later: "
-                    + "Debian 12, Ubuntu 22.04 or newer, but not Alpine.");
+            Console.Error.WriteLine(reason is DllNotFoundException unloaded ? Explain(unloaded) : reason.Message);
             if (reason is GraphicsException && OwnConsole.IsOpen)
                 SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, reason.Message, null);
             Environment.Exit(1);
             throw;
         }
+    }
+
+    /// <summary>Returns what a player is told when the window library can't be loaded.</summary>
+    internal static string Explain(DllNotFoundException unloaded)
+    {
+        // .NET names every place where it looked for the library, each with the system's answer. Only that for an existing file tells the reason.
+        var answer = Array.Find(unloaded.Message.Split('\n'), static line => File.Exists(line.Split(": ")[0]));
+        return $"The library that opens windows can't be loaded{(answer is null ? "" : $": {answer}")}. On Linux it needs glibc 2.34 or later: "
+            + "Debian 12, Ubuntu 22.04 or newer, but not Alpine.";
     }
 
     /// <summary>

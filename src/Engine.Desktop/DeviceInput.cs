@@ -18,6 +18,12 @@ public sealed unsafe class DeviceInput : IDisposable
     /// </summary>
     private const long ReturnNanoseconds = 100_000_000;
 
+    /// <summary>
+    /// Seconds after the last press for which the screen stays lit. Desktops take no notice of pads, and a battle may be watched for minutes, so by
+    /// themselves they would let it go dark too soon.
+    /// </summary>
+    private const double LitSeconds = 600;
+
     private static readonly Dictionary<SDL_Keycode, Key> Keys = new()
     {
         [SDL_Keycode.SDLK_ESCAPE] = Key.Escape, [SDL_Keycode.SDLK_RETURN] = Key.Return, [SDL_Keycode.SDLK_KP_ENTER] = Key.Return,
@@ -37,7 +43,10 @@ public sealed unsafe class DeviceInput : IDisposable
     private readonly DesktopWindow window;
     private readonly Gamepads pads = new();
     private readonly HashSet<SDL_FingerID> touching = [];
-    private bool locked, visible = true, typing;
+    private bool locked, visible = true, typing, mayGoDark;
+
+    /// <summary>When a key, a button or a finger last went down, on the wall clock.</summary>
+    private double pressedAt;
 
     /// <summary>Where the pointer comes back when the game releases it, as shares of the window's size, which may change until then.</summary>
     private Vector2 returnsTo;
@@ -45,8 +54,8 @@ public sealed unsafe class DeviceInput : IDisposable
     /// <summary>When the present scene was finished, in nanoseconds on the clock of the window's events.</summary>
     private ulong sceneShownAt;
 
-    /// <summary>When the window got the keyboard, on the same clock.</summary>
-    private ulong? focusedAt;
+    /// <summary>When the window got the keyboard: on the same clock, and in which frame.</summary>
+    private (ulong Time, int Frame)? focused;
 
     static DeviceInput()
     {
@@ -113,10 +122,12 @@ public sealed unsafe class DeviceInput : IDisposable
 
     private void NoteSceneShown(Scene scene) => sceneShownAt = SDL_GetTicksNS();
 
-    /// <summary>Whether something was pressed before the scene's first picture, and so was meant for the one before.</summary>
-    private bool IsBelated(SDL_Event message) => (Game.BeginsScene || message.common.timestamp < sceneShownAt)
-        && message.Type is SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN
+    private static bool IsPress(SDL_Event message) =>
+        message.Type is SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN
             or SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN;
+
+    /// <summary>Whether something was pressed before the scene's first picture, and so was meant for the one before.</summary>
+    private bool IsBelated(SDL_Event message) => (Game.BeginsScene || message.common.timestamp < sceneShownAt) && IsPress(message);
 
     /// <summary>Whether a finger touches a trackpad or a mouse, as Macs report it: its position is no place in the picture.</summary>
     private static bool IsOffScreen(SDL_Event message) =>
@@ -126,10 +137,17 @@ public sealed unsafe class DeviceInput : IDisposable
 
     /// <summary>Whether something went down just as the window got the keyboard.</summary>
     private bool CameWithFocus(SDL_Event message) =>
-        focusedAt is { } moment && Math.Abs((long)(message.common.timestamp - moment)) < ReturnNanoseconds;
+        focused is { } moment && Math.Abs((long)(message.common.timestamp - moment.Time)) < ReturnNanoseconds;
+
+    /// <summary>
+    /// Whether a click has brought the window to the front. It may arrive a frame after the keyboard. X11 gives it the time of its arrival, which at
+    /// few frames a second is long after.
+    /// </summary>
+    private bool BroughtFocus(SDL_Event click) => CameWithFocus(click) || Clock.Frame <= focused?.Frame + 1;
 
     private void HandleEvent(SDL_Event message)
     {
+        if (IsPress(message)) pressedAt = Clock.RealNow;
         if (Input.Input.IgnoresDevices || IsBelated(message) || IsOffScreen(message)) return;
         switch (message.Type)
         {
@@ -152,7 +170,7 @@ public sealed unsafe class DeviceInput : IDisposable
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 Input.Input.MoveMouse(Pixel(message.button.x, message.button.y), default);
                 // The click that brings a player back isn't meant for what lies there. SDL drops it, but not if it arrives a frame after the focus.
-                if (message.button.down && CameWithFocus(message)) break;
+                if (message.button.down && BroughtFocus(message)) break;
                 Input.Input.Press(MouseButton(message.button.button), message.button.down);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
@@ -176,7 +194,7 @@ public sealed unsafe class DeviceInput : IDisposable
                 Input.Input.Touch((int)message.tfinger.fingerID, Place(message.tfinger), down: false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                (Screen.HasFocus, focusedAt) = (true, message.common.timestamp);
+                (Screen.HasFocus, focused) = (true, (message.common.timestamp, Clock.Frame));
                 FetchPointer();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
@@ -190,7 +208,10 @@ public sealed unsafe class DeviceInput : IDisposable
         static Vector2 Place(SDL_TouchFingerEvent finger) => new(finger.x * Screen.Width, (1 - finger.y) * Screen.Height);
     }
 
-    /// <summary>Applies the game's settings for the mouse pointer and for text input to the window.</summary>
+    /// <summary>
+    /// Applies the game's settings for the mouse pointer and for text input to the window, and lets the desktop darken and lock the screen once the
+    /// player has gone.
+    /// </summary>
     private void UpdateWindow()
     {
         if (locked != Cursor.Locked)
@@ -211,6 +232,13 @@ public sealed unsafe class DeviceInput : IDisposable
             typing = Input.Input.TakesText;
             if (typing) SDL_StartTextInput(window.Handle);
             else SDL_StopTextInput(window.Handle);
+        }
+        var hasGone = Clock.RealNow - pressedAt > LitSeconds;
+        if (mayGoDark != hasGone)
+        {
+            mayGoDark = hasGone;
+            if (mayGoDark) SDL_EnableScreenSaver();
+            else SDL_DisableScreenSaver();
         }
         pads.UpdateAxes();
     }

@@ -11,6 +11,9 @@ internal sealed unsafe class Gamepads : IDisposable
     /// <summary>Share of a stick's or trigger's travel that is ignored, because worn ones never quite come to rest.</summary>
     private const float DeadZone = .24f;
 
+    /// <summary>Share of its travel by which the reported position of a stick can vary while nobody touches it.</summary>
+    private const float Noise = .1f;
+
     /// <summary>Place of the D-pad's first axis in <see cref="AxisNames"/>; the other one follows it.</summary>
     private const int DPadX = 4;
 
@@ -24,7 +27,7 @@ internal sealed unsafe class Gamepads : IDisposable
         (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_LEFT_STICK, 8), (SDL_GamepadButton.SDL_GAMEPAD_BUTTON_RIGHT_STICK, 9),
     ];
 
-    private readonly Dictionary<SDL_JoystickID, nint> open = [];
+    private readonly Dictionary<SDL_JoystickID, Pad> open = [];
     private readonly float[] lastAxes = new float[AxisNames.Length];
 
     /// <summary>Where a D-pad was pushed since the last frame, even if it has been released again.</summary>
@@ -46,7 +49,7 @@ internal sealed unsafe class Gamepads : IDisposable
     public void Dispose()
     {
         Platform.Vibrating -= Rumble;
-        foreach (var pad in open.Values) SDL_CloseGamepad((SDL_Gamepad*)pad);
+        foreach (var pad in open.Values) SDL_CloseGamepad(pad.Handle);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
     }
 
@@ -56,11 +59,13 @@ internal sealed unsafe class Gamepads : IDisposable
         {
             case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED:
                 var pad = SDL_OpenGamepad(message.gdevice.which);
-                if (pad != null) open[message.gdevice.which] = (nint)pad;
+                if (pad != null) open[message.gdevice.which] = new(pad);
+                // Otherwise SDL would read the sticks only in the next frame, when the player may already have moved them.
+                SDL_UpdateJoysticks();
                 if (open.Count == 1) ReadCaps(open.Keys.First());
                 break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED when open.Remove(message.gdevice.which, out var gone):
-                SDL_CloseGamepad((SDL_Gamepad*)gone);
+                SDL_CloseGamepad(gone.Handle);
                 foreach (var (_, number) in Buttons) Input.Input.Press(Key.Pad0 + number, false);
                 if (open.Count == 1) ReadCaps(open.Keys.First());
                 break;
@@ -82,7 +87,7 @@ internal sealed unsafe class Gamepads : IDisposable
     public void UpdateAxes()
     {
         Span<float> current = stackalloc float[AxisNames.Length];
-        foreach (var pad in open.Values) ReadAxes((SDL_Gamepad*)pad, current);
+        foreach (var pad in open.Values) ReadAxes(pad, current);
         // A frame can last longer than a push, which then still counts for one frame, as the press of a button does.
         if (current[DPadX] == 0) current[DPadX] = pushed.X;
         if (current[DPadX + 1] == 0) current[DPadX + 1] = pushed.Y;
@@ -98,8 +103,8 @@ internal sealed unsafe class Gamepads : IDisposable
     private SDL_GamepadButton ByLetter(SDL_GamepadButtonEvent message)
     {
         var button = (SDL_GamepadButton)message.button;
-        if (!open.TryGetValue(message.which, out var pad) || SDL_GetGamepadSteamHandle((SDL_Gamepad*)pad) != 0) return button;
-        return SDL_GetGamepadButtonLabel((SDL_Gamepad*)pad, button) switch
+        if (!open.TryGetValue(message.which, out var pad) || SDL_GetGamepadSteamHandle(pad.Handle) != 0) return button;
+        return SDL_GetGamepadButtonLabel(pad.Handle, button) switch
         {
             SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_A => SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH,
             SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_B => SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST,
@@ -123,10 +128,9 @@ internal sealed unsafe class Gamepads : IDisposable
         _ => pushed,
     };
 
-    private static void ReadAxes(SDL_Gamepad* pad, Span<float> furthest)
+    private static void ReadAxes(Pad pad, Span<float> furthest)
     {
-        var move = Stick(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY);
-        var look = Stick(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTY);
+        Vector2 move = pad.Move.Read(), look = pad.Look.Read();
         ReadOnlySpan<float> values =
         [
             move.X, move.Y, look.X, look.Y,
@@ -137,24 +141,54 @@ internal sealed unsafe class Gamepads : IDisposable
         for (var i = 0; i < values.Length; i++)
             if (MathF.Abs(values[i]) > MathF.Abs(furthest[i])) furthest[i] = values[i];
 
-        float Axis(SDL_GamepadAxis axis) => Math.Clamp(SDL_GetGamepadAxis(pad, axis) / 32767f, -1, 1);
+        float Trigger(SDL_GamepadAxis axis) => Axis(pad.Handle, axis) is > DeadZone and var pull ? pull : 0;
 
-        float Trigger(SDL_GamepadAxis axis) => Axis(axis) is > DeadZone and var pull ? pull : 0;
-
-        int Held(SDL_GamepadButton button) => SDL_GetGamepadButton(pad, button) ? 1 : 0;
-
-        Vector2 Stick(SDL_GamepadAxis horizontal, SDL_GamepadAxis vertical)
-        {
-            Vector2 stick = new(Axis(horizontal), -Axis(vertical));
-            var deflection = stick.Length();
-            return deflection <= DeadZone ? default : stick / deflection * MathF.Min((deflection - DeadZone) / (1 - DeadZone), 1);
-        }
+        int Held(SDL_GamepadButton button) => SDL_GetGamepadButton(pad.Handle, button) ? 1 : 0;
     }
+
+    private static float Axis(SDL_Gamepad* pad, SDL_GamepadAxis axis) => Math.Clamp(SDL_GetGamepadAxis(pad, axis) / 32767f, -1, 1);
 
     private void Rumble()
     {
         const ushort HalfStrength = 0x8000;
         const uint Milliseconds = 250;
-        foreach (var pad in open.Values) SDL_RumbleGamepad((SDL_Gamepad*)pad, HalfStrength, HalfStrength, Milliseconds);
+        foreach (var pad in open.Values) SDL_RumbleGamepad(pad.Handle, HalfStrength, HalfStrength, Milliseconds);
+    }
+
+    private sealed class Pad(SDL_Gamepad* handle)
+    {
+        public SDL_Gamepad* Handle => handle;
+
+        public Stick Move { get; } = new(handle, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY);
+
+        public Stick Look { get; } = new(handle, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTX, SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHTY);
+    }
+
+    /// <summary>
+    /// A stick of a connected pad. A worn one can rest outside the dead zone, so each counts as resting until it has moved: the pad may lie forgotten
+    /// while the player uses keys.
+    /// </summary>
+    private sealed class Stick(SDL_Gamepad* pad, SDL_GamepadAxis horizontal, SDL_GamepadAxis vertical)
+    {
+        private Vector2? firstPosition;
+        private bool hasMoved;
+
+        /// <summary>Returns how far the stick is pushed to the right and up, from -1 to 1.</summary>
+        public Vector2 Read()
+        {
+            Vector2 position = new(Axis(pad, horizontal), -Axis(pad, vertical));
+            if (!hasMoved && HasReported()) hasMoved = Vector2.Distance(position, firstPosition ??= position) > Noise;
+            var deflection = position.Length();
+            return !hasMoved || deflection <= DeadZone
+                ? default
+                : position / deflection * MathF.Min((deflection - DeadZone) / (1 - DeadZone), 1);
+        }
+
+        /// <summary>Whether the pad has reported its sticks' positions, as some do only a few frames after they are connected.</summary>
+        private bool HasReported()
+        {
+            short position;
+            return SDL_GetJoystickAxisInitialState(SDL_GetGamepadJoystick(pad), 0, &position);
+        }
     }
 }

@@ -19,6 +19,9 @@ public static class Game
     private static long allocatedBefore;
     private static Scene? sceneInMaking;
 
+    /// <summary>Completed when the first picture of the active scene is on the screen.</summary>
+    private static TaskCompletionSource shown = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
     /// <summary>Raised when all objects of a scene have been created, before their first frame.</summary>
     public static event Action<Scene>? SceneLoaded;
 
@@ -105,6 +108,13 @@ public static class Game
         lock (Posted) Posted.Add(action);
     }
 
+    /// <summary>
+    /// Runs work on another thread once the first picture of the active scene, or of the one that is about to open, is on the screen. Until
+    /// then all processors work for that picture. Without graphics the work begins at once.
+    /// </summary>
+    public static Task WhenShown(Action work) =>
+        Platform.Current.HasGraphics ? shown.Task.ContinueWith(_ => work(), TaskScheduler.Default) : Task.Run(work);
+
     /// <summary>Runs frames until asynchronous work has ended; for tests and tools without a loop of their own.</summary>
     /// <param name="seconds">Timeout, counted as 1,000 frames a second, so that a busy machine gets more time.</param>
     public static void StepUntil(Func<Task> work, float seconds = 60)
@@ -157,7 +167,11 @@ public static class Game
         using (Profiler.Stage("show")) Run(Stages.Show);
         var showTime = Stopwatch.GetElapsedTime(showStart);
         // By now the scene's first picture is on the screen, and nothing moves yet.
-        if (Clock.Frame == loadedInFrame + 2 && Stages.Draw is not null) CollectLoadingGarbage();
+        if (Clock.Frame == loadedInFrame + 2)
+        {
+            if (Stages.Draw is not null) CollectLoadingGarbage();
+            shown.TrySetResult();
+        }
         using (Profiler.Stage("layout")) Run(Stages.Layout);
         using (Profiler.Stage("sound")) Run(Stages.Sound);
         var drawStart = Stopwatch.GetTimestamp();
@@ -225,6 +239,7 @@ public static class Game
         Scene = Open(name);
         Clock.BeginScene();
         loadedInFrame = Clock.Frame;
+        if (shown.Task.IsCompleted) shown = new(TaskCreationOptions.RunContinuationsAsynchronously);
         Build(Scene);
     }
 

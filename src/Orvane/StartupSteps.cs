@@ -67,6 +67,7 @@ internal static class StartupSteps
         FoliageRenderProbe.Install,
         ImpactInitializationProbe.Install,
         WorldOrientationProbe.Install,
+        StartTimer.Install,
     ];
 
     /// <summary>Loads the first scene, with the steps that belong before and after it.</summary>
@@ -86,6 +87,6 @@ internal static class StartupSteps
         Game.SceneLoaded -= Finish;
         foreach (var step in AfterFirstScene) step();
         // Without a picture nobody sees that a frame is late.
-        if (Platform.Current.HasGraphics) _ = Task.Run(static () => Parallel.Invoke(Preferences.Prepare, Typeface.Prepare));
+        if (Platform.Current.HasGraphics) Game.WhenShown(static () => AllCores.Invoke(Preferences.Prepare, Typeface.Prepare));
     }
 }

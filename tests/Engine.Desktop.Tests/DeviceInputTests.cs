@@ -64,6 +64,25 @@ public sealed unsafe class DeviceInputTests : IDisposable
     }
 
     /// <summary>
+    /// The click that brings a player back can arrive a frame after the keyboard. On a slow machine that is long after, and on the title it began
+    /// a run.
+    /// </summary>
+    [Fact]
+    public void A_click_that_arrives_a_frame_after_the_keyboard_is_no_press_however_long_that_frame_took()
+    {
+        var now = SDL_GetTicksNS();
+        Push(new() { window = { type = SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED, timestamp = now } });
+        Studio.Window.Step();
+        foreach (var isPressed in (ReadOnlySpan<bool>)[false, true])
+        {
+            foreach (var type in (ReadOnlySpan<SDL_EventType>)[SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP])
+                Push(new() { button = { type = type, timestamp = now + 500_000_000, button = 1, down = type == SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN } });
+            Studio.Window.Step();
+            Assert.Equal(isPressed, Input.Input.Down(Key.MouseLeft));
+        }
+    }
+
+    /// <summary>
     /// A player who had been in a window beside the game's came back by the keyboard. The mouse then went on moving over there: it
     /// didn't turn the view, and the first blow was a click into the other window.
     /// </summary>
@@ -177,6 +196,28 @@ public sealed unsafe class DeviceInputTests : IDisposable
     }
 
     /// <summary>
+    /// Players who left the game for the night found an empty battery and an unlocked screen. A pad must keep the screen lit as keys do, since
+    /// desktops take no notice of it.
+    /// </summary>
+    [Theory]
+    [InlineData(SDL_EventType.SDL_EVENT_KEY_DOWN)]
+    [InlineData(SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN)]
+    public void The_screen_stays_lit_for_players_and_may_go_dark_once_they_have_gone(SDL_EventType press)
+    {
+        Clock.Scale = 0;
+        foreach (var (minutes, mayGoDark) in (ReadOnlySpan<(int, bool)>)[(0, false), (9, false), (2, true), (0, false)])
+        {
+            Clock.FixedFrameSeconds = minutes * 60;
+            if (minutes == 0) Push(new() { type = (uint)press });
+            Studio.Window.Step();
+            Clock.FixedFrameSeconds = 0;
+            Studio.Window.Step();
+            Assert.Equal(mayGoDark, (bool)SDL_ScreenSaverEnabled());
+        }
+        Clock.Scale = 1;
+    }
+
+    /// <summary>
     /// On a French keyboard, Z and Q lie where others have W and A, and M lies beside L. If this fails, French players find their keys
     /// in odd places.
     /// </summary>
@@ -261,6 +302,30 @@ public sealed unsafe class DeviceInputTests : IDisposable
         Assert.False(Input.Input.Held(Key.Pad0 + 7));
     }
 
+    /// <summary>
+    /// The worn stick of a pad that lay forgotten steered the view of Varrow's battles without end, and players with keys could send nobody.
+    /// </summary>
+    [Fact]
+    public void A_stick_counts_once_it_has_moved_since_its_pad_was_connected()
+    {
+        foreach (var restsAt in (ReadOnlySpan<float>)[.4f, -1])
+        {
+            var used = PlugIn(restsAt: restsAt);
+            var pad = SDL_OpenJoystick(used);
+            foreach (var (position, counts) in (ReadOnlySpan<(float, bool)>)
+                [(restsAt, false), (restsAt * .92f, false), (restsAt, false), (0, false), (restsAt, true)])
+            {
+                SDL_SetJoystickVirtualAxis(pad, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, (short)(position * short.MaxValue));
+                Studio.Window.Step();
+                Studio.Window.Step();
+                Assert.Equal(counts, Input.Input.Axis("Ulmar Move X") != 0);
+            }
+            SDL_CloseJoystick(pad);
+            SDL_DetachVirtualJoystick(used);
+            Studio.Window.Step();
+        }
+    }
+
     /// <summary>A slow machine lost abilities and steps through menus, though no button of the pad.</summary>
     [Fact]
     public void A_push_of_the_D_pad_between_two_frames_counts_for_one()
@@ -337,7 +402,7 @@ public sealed unsafe class DeviceInputTests : IDisposable
 
     private static void Push(SDL_Event message) => SDL_PushEvent(&message);
 
-    private static SDL_JoystickID PlugIn(ushort vendor = 0, ushort product = 0)
+    private static SDL_JoystickID PlugIn(ushort vendor = 0, ushort product = 0, float restsAt = 0)
     {
         SDL_VirtualJoystickDesc pad = new()
         {
@@ -345,6 +410,11 @@ public sealed unsafe class DeviceInputTests : IDisposable
             vendor_id = vendor, product_id = product,
             naxes = (ushort)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_COUNT, nbuttons = (ushort)SDL_GamepadButton.SDL_GAMEPAD_BUTTON_COUNT,
         };
-        return SDL_AttachVirtualJoystick(&pad);
+        var added = SDL_AttachVirtualJoystick(&pad);
+        // Real pads report where their sticks are as soon as they are connected, but SDL's virtual ones only after a change.
+        var opened = SDL_OpenJoystick(added);
+        SDL_SetJoystickVirtualAxis(opened, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, (short)(restsAt * short.MaxValue));
+        SDL_CloseJoystick(opened);
+        return added;
     }
 }

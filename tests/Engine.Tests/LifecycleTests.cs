@@ -43,6 +43,19 @@ public sealed class LifecycleTests
     }
 
     [Fact]
+    public async Task Work_for_later_begins_when_the_scene_has_been_seen()
+    {
+        Game.Register("Seen", static _ => { });
+        Game.Load("Seen");
+        Game.Step();
+        var work = Game.WhenShown(static () => { });
+        Game.Step();   // draws the first picture
+        Assert.Equal(TaskStatus.WaitingForActivation, work.Status);
+        Game.Step();   // shows it
+        await work.WaitAsync(TimeSpan.FromSeconds(20));
+    }
+
+    [Fact]
     public void A_loaded_scene_stands_whole_before_its_components_wake_in_their_order()
     {
         Game.Register("Test", scene =>

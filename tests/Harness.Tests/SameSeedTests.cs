@@ -76,7 +76,7 @@ public sealed class SameSeedTests : IDisposable
         DeveloperSettings.Wave.Set("8");
         Chance.Seed(Seed);
         ValleyScene.Register();
-        ValleyScene.Preparing.Wait();
+        ValleyScene.Prepare();
         Game.Load(ValleyScene.Name);
         Pass(60);
         var run = Find.First<RoguelikeGameController>()!;

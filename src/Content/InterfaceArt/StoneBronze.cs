@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using Content.InterfaceArt.Carving;
 using Content.InterfaceArt.Lettering;
 using Content.InterfaceArt.Pieces;
@@ -33,7 +32,7 @@ public sealed partial class StoneBronze
             () => narrow = new(Path.Combine(fonts, "OpenSans_Condensed-SemiBold.ttf"), Alphabet.Narrow),
             .. pieces.Select<(string, Func<Picture> Make), Action>((piece, i) => () => pictures[i] = DiskCache.Get(piece.Make)),
         ];
-        Parallel.ForEach(Partitioner.Create(work, EnumerablePartitionerOptions.NoBuffering), static piece => piece());
+        AllCores.Invoke([.. work]);
         (Regular, SemiBold, Narrow) = (regular!, semiBold!, narrow!);
         Regular.Bold = SemiBold;
         Pictures = pieces.Select((piece, i) => (piece.Name, pictures[i])).ToDictionary(StringComparer.Ordinal);

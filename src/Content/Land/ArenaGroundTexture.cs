@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 using static System.MathF;
@@ -16,7 +17,7 @@ public static class ArenaGroundTexture
     public static Texture Paint()
     {
         float[] blades = [], grit = [], clouds = [], leaves = [];
-        Parallel.Invoke(() => blades = Blades(), () => grit = Grit(), () => clouds = Clouds(), () => leaves = Leaves());
+        AllCores.Invoke(() => blades = Blades(), () => grit = Grit(), () => clouds = Clouds(), () => leaves = Leaves());
         var pixels = new byte[Size * Size * 4];
         for (var i = 0; i < blades.Length; i++)
             (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2], pixels[4 * i + 3]) = (

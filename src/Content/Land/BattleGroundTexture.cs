@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 using static System.MathF;
@@ -20,7 +21,7 @@ public static class BattleGroundTexture
     public static Texture Paint()
     {
         float[] grass = [], grit = [], thickness = [], stones = [];
-        Parallel.Invoke(() => grass = Tussocks(), () => grit = Grit(), () => thickness = GrassThickness(), () => stones = Stones());
+        AllCores.Invoke(() => grass = Tussocks(), () => grit = Grit(), () => thickness = GrassThickness(), () => stones = Stones());
         var pixels = new byte[Size * Size * 4];
         for (var i = 0; i < grass.Length; i++)
             (pixels[4 * i], pixels[4 * i + 1], pixels[4 * i + 2], pixels[4 * i + 3]) =

@@ -1,3 +1,4 @@
+using Engine;
 using Engine.Graphics;
 
 namespace Content.Land;
@@ -13,7 +14,7 @@ public static class GroundMask
     public static Texture Paint()
     {
         var pixels = new byte[Size * Size * 4];
-        Parallel.For(0, Size, row =>
+        AllCores.For(0, Size, row =>
         {
             var z = (row + .5f) / Size * Ground.MaskSize - Ground.MaskSize / 2;
             for (var column = 0; column < Size; column++)

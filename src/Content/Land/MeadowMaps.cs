@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Content.Land;
 
 /// <summary>
@@ -13,7 +15,7 @@ public sealed record MeadowMaps(float Extent, int Resolution, byte[] Coverage, b
     {
         MeadowMaps maps = new(extent, resolution, Empty(), Empty(), Empty(), Empty());
         var cell = 2 * extent / resolution;
-        Parallel.For(0, resolution, row =>
+        AllCores.For(0, resolution, row =>
         {
             for (var column = 0; column < resolution; column++)
             {

@@ -67,7 +67,7 @@ public static class Mountains
     }
 
     /// <summary>Makes all paintings on all cores.</summary>
-    public static void Prepare() => Parallel.ForEach(Painted.Values, static picture => _ = picture.Value);
+    public static void Prepare() => AllCores.ForEach(Painted.Values, static picture => _ = picture.Value);
 
     private static Texture Near(string name)
     {

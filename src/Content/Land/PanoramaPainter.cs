@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 using static System.MathF;
@@ -72,13 +73,13 @@ public sealed class PanoramaPainter
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public PanoramaPainter Land(Func<float, float, float> heightAt, LandSampler colourAt)
     {
-        Parallel.For(0, width, column =>
+        AllCores.For(0, width, column =>
         {
             var direction = DirectionOf(column);
             for (var ring = 0; ring < rings; ring++)
                 heights[column * rings + ring] = heightAt(direction.X * DistanceOf(ring), direction.Y * DistanceOf(ring));
         });
-        Parallel.For(0, width, column =>
+        AllCores.For(0, width, column =>
         {
             var direction = DirectionOf(column);
             Vector3 ahead = new(direction.X, 0, direction.Y), right = new(direction.Y, 0, -direction.X);
@@ -133,7 +134,7 @@ public sealed class PanoramaPainter
     public Texture Finish(string name, float foot = -90, float fade = 1)
     {
         var pixels = new byte[width * height * 4];
-        Parallel.For(0, height, row =>
+        AllCores.For(0, height, row =>
         {
             var elevation = low + (row + .5f) / height * (high - low);
             for (var column = 0; column < width; column++)

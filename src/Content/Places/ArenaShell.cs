@@ -18,7 +18,7 @@ public static class ArenaShell
     private static readonly string[] Shadowless = ["Grass", "Flower", "Fern", "Clover"];
 
     /// <summary>Makes all meshes and textures on all cores, so that <see cref="Raise"/> only has to place them.</summary>
-    public static void Prepare() => Parallel.Invoke(
+    public static void Prepare() => AllCores.Invoke(
         SharedMaterials.Prepare, Flora.Prepare, static () => _ = Stones.All, static () => _ = Floors.Value,
         static () => _ = Plants.Value, PropLook.Prepare);
 

@@ -1,6 +1,7 @@
 using Content.Plants;
 using Content.Props;
 using Content.Shaping;
+using Engine;
 using Engine.Graphics;
 
 namespace Content.Places;
@@ -36,7 +37,7 @@ public readonly record struct PropLook(Mesh Mesh, Material Material, float Reach
     }
 
     /// <summary>Makes all meshes on all cores.</summary>
-    public static void Prepare() => Parallel.ForEach(Props.Values, static thing => _ = thing.Mesh.Value);
+    public static void Prepare() => AllCores.ForEach(Props.Values, static thing => _ = thing.Mesh.Value);
 
     private static Lazy<Mesh> Lazily(string name, Func<Shape> build) => new(() => build().ToMesh(name));
 }

@@ -1,4 +1,5 @@
 using Content.Shaping;
+using Engine;
 using Engine.Graphics;
 
 namespace Content.Plants;
@@ -49,7 +50,7 @@ public static class Flora
             : throw new ArgumentException($"There is no plant \"{name}\".");
 
     /// <summary>Makes all plants on all cores, so that none has to be made later.</summary>
-    public static void Prepare() => Parallel.ForEach(Grown.Values, static mesh => _ = mesh.Value);
+    public static void Prepare() => AllCores.ForEach(Grown.Values, static mesh => _ = mesh.Value);
 
     public static bool IsTree(string name) => !IsLow(name);
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 using static System.MathF;
@@ -21,7 +22,7 @@ public static class PlankTexture
     public static Texture Paint()
     {
         var pixels = new byte[Size * Size * 4];
-        Parallel.For(0, Size, row =>
+        AllCores.For(0, Size, row =>
         {
             var up = (row + .5f) / Size;
             for (var column = 0; column < Size; column++)

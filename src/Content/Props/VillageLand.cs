@@ -1,6 +1,7 @@
 using System.Numerics;
 using Content.Land;
 using Content.Shaping;
+using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 using static System.MathF;
@@ -88,7 +89,7 @@ public static class VillageLand
     public static Texture Mask()
     {
         var pixels = new byte[MaskPixels * MaskPixels * 4];
-        Parallel.For(0, MaskPixels, row =>
+        AllCores.For(0, MaskPixels, row =>
         {
             var z = ((row + .5f) / MaskPixels - .5f) * MaskSide;
             for (var column = 0; column < MaskPixels; column++)
@@ -110,7 +111,7 @@ public static class VillageLand
         const int cells = 96;
         const float extent = 24;
         byte[] cover = new byte[cells * cells], tone = new byte[cells * cells], dry = new byte[cells * cells];
-        Parallel.For(0, cells, row =>
+        AllCores.For(0, cells, row =>
         {
             for (var column = 0; column < cells; column++)
             {

@@ -3,6 +3,7 @@ using Content.InterfaceArt.Carving;
 using Content.InterfaceArt.Lettering;
 using Content.Places;
 using Content.Shaping;
+using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 using Engine.Text;
@@ -66,7 +67,7 @@ public static class NumberStone
         // The typeface can draw for only one thread at a time.
         var signs = Array.ConvertAll(Rocks, rock => Sign($"{rock.Number}", face));
         var faces = new Texture[Rocks.Length];
-        Parallel.For(0, Rocks.Length, i => faces[i] = Face(signs[i], Rocks[i].Rock, Rocks[i].Sign, i).ToTexture($"Number stone {Rocks[i].Number}"));
+        AllCores.For(0, Rocks.Length, i => faces[i] = Face(signs[i], Rocks[i].Rock, Rocks[i].Sign, i).ToTexture($"Number stone {Rocks[i].Number}"));
         return Rocks.Select((rock, i) => new Material(SharedMaterials.Masonry) { Name = $"Number stone {rock.Number}", Texture = faces[i] })
             .Zip(Rocks).ToDictionary(static made => made.Second.Number, static made => made.First);
     }

@@ -15,14 +15,10 @@ public static class ClipBuilder
         // Loops take longest, so they go first, and the short clips fill the gaps.
         var jobs = recipes.OrderByDescending(recipe => recipe.Loop).ThenBy(recipe => recipe.TakeCount)
             .SelectMany(recipe => Enumerable.Range(0, recipe.TakeCount).Select(take => (Recipe: recipe, Take: take))).ToArray();
-        var next = -1;
-        Parallel.For(0, Environment.ProcessorCount, _ =>
+        AllCores.ForEach(jobs, job =>
         {
-            for (var i = Interlocked.Increment(ref next); i < jobs.Length; i = Interlocked.Increment(ref next))
-            {
-                var (recipe, take) = jobs[i];
-                slots[recipe.Slot][take] = DiskCache.Get(() => Make(recipe, take), compress: false);
-            }
+            var (recipe, take) = job;
+            slots[recipe.Slot][take] = DiskCache.Get(() => Make(recipe, take), compress: false);
         });
         return new ClipSet(slots);
     }

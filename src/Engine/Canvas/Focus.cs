@@ -100,6 +100,9 @@ public static class Focus
         var liesThere = direction.X == 0
             ? ahead >= LeastSine * offset.Length()
             : ahead >= LeastCosine * offset.Length() && (itsLow.X >= high.X || itsHigh.X <= low.X);
-        return liesThere && !isHidden ? ahead / offset.LengthSquared() : 0;
+        if (!liesThere || isHidden) return 0;
+        // Where another list lies that way but its entries are aside, the far ones are more straight ahead. The player means the nearest one.
+        var isAtList = direction.X == 0 && shownLow.X < high.X && shownHigh.X > low.X;
+        return isAtList ? 1 / (ahead + MathF.Abs(offset.X)) : ahead / offset.LengthSquared();
     }
 }

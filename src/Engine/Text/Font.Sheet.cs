@@ -38,7 +38,7 @@ public sealed partial class Font
         // A last row stays free for letters that weren't planned, which are up to 1.3 ems high.
         var height = nextY + rowHeight + CellTexels(1.3f);
         Texture sheet = new(Columns, height, format: TextureFormat.Grey, name: Name) { Repeats = false, Mipmaps = false };
-        Parallel.For(0, cuts.Length, i => Draw(cuts[i], cells[i], sheet));
+        AllCores.For(0, cuts.Length, i => Draw(cuts[i], cells[i], sheet));
         for (var i = 0; i < cuts.Length; i++) AddGlyph(cuts[i], cells[i], sheet);
         return sheet;
     }

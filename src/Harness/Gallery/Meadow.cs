@@ -126,7 +126,7 @@ internal sealed class Meadow
     private Texture Mask()
     {
         var pixels = new byte[MaskPixels * MaskPixels * 4];
-        Parallel.For(0, MaskPixels, row =>
+        AllCores.For(0, MaskPixels, row =>
         {
             var z = ((row + .5f) / MaskPixels - .5f) * MaskSide;
             for (var column = 0; column < MaskPixels; column++)

@@ -181,7 +181,7 @@ public sealed partial class RunDriver : RoguelikeHarness
         startTime = Clock.RealNow;
         // With a fixed frame time the scene must be ready first. Otherwise results of other threads would arrive in another frame each
         // time, and the order in which bodies are made decides how they move.
-        if (FixedStep) ValleyScene.Preparing.Wait();
+        if (FixedStep) ValleyScene.Prepare();
         while (!IsReady())
         {
             if (SecondsLeft <= 0)

@@ -77,16 +77,16 @@ public static class BodyMeshes
 
     /// <summary>Makes the bodies of the hero and his kinsmen, who already appear on the title screen.</summary>
     public static void PrepareHeroAndKin() =>
-        Parallel.ForEach([HeroBodies[0], HeroBodies[(int)HeroClasses.Selected], .. KinsmanBodies], static figure => _ = figure.Value);
+        AllCores.ForEach([HeroBodies[0], HeroBodies[(int)HeroClasses.Selected], .. KinsmanBodies], static figure => _ = figure.Value);
 
     public static void PrepareOthers()
     {
-        Parallel.ForEach(All, static figure => _ = figure.Value);
+        AllCores.ForEach(All, static figure => _ = figure.Value);
         _ = (RankGear.Value, ShieldMesh.Value, DrumMesh.Value, SerpentMeshes.Value);
     }
 
     /// <summary>Makes the guests' meshes in advance, so that no player waits when one joins.</summary>
-    public static void PrepareGuests() => Parallel.ForEach(GuestMeshes.SelectMany(static coats => coats), static coat => _ = coat.Value);
+    public static void PrepareGuests() => AllCores.ForEach(GuestMeshes.SelectMany(static coats => coats), static coat => _ = coat.Value);
 
     private static Lazy<AnimatedBody> BuildLater(Func<Blueprint> plan, RigProfile rig)
     {

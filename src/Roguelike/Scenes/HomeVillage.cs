@@ -43,9 +43,9 @@ public static class HomeVillage
     ]);
 
     /// <summary>Makes all meshes on all cores, so that <see cref="AddScenery"/> only has to place them.</summary>
-    public static void Prepare() => Parallel.Invoke(
+    public static void Prepare() => AllCores.Invoke(
         static () => _ = Seated.Value, static () => _ = Grass.Value, static () => _ = Mask.Value,
-        static () => Parallel.ForEach([Ground, Mist, Banks, Buildings, .. Towers], static mesh => _ = mesh.Value));
+        static () => AllCores.ForEach([Ground, Mist, Banks, Buildings, .. Towers], static mesh => _ = mesh.Value));
 
     public static void Build(Transform? parent)
     {
@@ -71,7 +71,7 @@ public static class HomeVillage
         })];
         aul.Sites = [Spot(VillageLand.On(Village.Tower.X, Village.Tower.Z - 4)), Spot(Village.Forge), Spot(Village.Hearth + .6f * Vector3.UnitY)];
         root.SetActive(true);
-        Task.Run(Prepare);
+        Game.WhenShown(Prepare);
 
         Transform View(Vector3 eye, Vector3 target) => Spot(eye, Rotations.About(Vector3.UnitY, ViewYawOffset) * Rotations.Look(target - eye));
 

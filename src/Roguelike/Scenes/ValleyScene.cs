@@ -10,23 +10,26 @@ public static class ValleyScene
 {
     public const string Name = "RoguelikeValley";
 
-    /// <summary>Completed when all bodies, gear and sounds have been made.</summary>
-    public static Task Preparing { get; private set; } = Task.CompletedTask;
-
     public static void Register()
     {
         Game.Register(Name, Build);
-        Preparing = Task.Run(static () =>
-        {
-            // The title screen's parts come first. If everything were made at once, everything would be late.
-            Parallel.Invoke(ArenaShell.Prepare, BodyMeshes.PrepareHeroAndKin, SceneryTemplates.Prepare, MeadowGrass.Prepare, static () =>
-            {
-                if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
-            });
-            Parallel.Invoke(BodyMeshes.PrepareOthers, FightPreparations.Prepare);
-            FightSounds.Prepare();
-        });
+        Task.Run(PrepareTitle);
+        Game.WhenShown(Prepare);
     }
+
+    /// <summary>Makes all bodies, gear and sounds on all cores, and returns when they are there.</summary>
+    public static void Prepare()
+    {
+        PrepareTitle();
+        AllCores.Invoke(BodyMeshes.PrepareOthers, FightPreparations.Prepare);
+        FightSounds.Prepare();
+    }
+
+    private static void PrepareTitle() =>
+        AllCores.Invoke(ArenaShell.Prepare, BodyMeshes.PrepareHeroAndKin, SceneryTemplates.Prepare, MeadowGrass.Prepare, static () =>
+        {
+            if (Platform.Current.HasGraphics) StoneBronzeUiTheme.Prepare();
+        });
 
     private static void Build(Scene scene)
     {

@@ -314,6 +314,30 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(entry, Focus.Selected);
     }
 
+    /// <summary>Down from Varrow's button for a new challenge, the focus went past all open ones to the last.</summary>
+    [Fact]
+    public void The_focus_enters_a_list_at_the_nearest_entry_though_all_lie_aside()
+    {
+        var outside = Tappable("Outside", 50).Button;
+        var view = Add<ScrollView>(root.Box);
+        view.Get<Box>()!.Place(new(.5f), new(.5f), new(200, 0), new(500, 300));
+        var entries = Array.ConvertAll([100f, 0, -100], height =>
+        {
+            var entry = Tappable("Entry", 50).Button;
+            entry.Transform.SetParent(view.Transform, keepWorldPlace: false);
+            entry.Get<Box>()!.Position = new(200, height);
+            return entry;
+        });
+        foreach (var (height, way, expected) in (ReadOnlySpan<(float, Vector2, Button)>)
+            [(200, -Vector2.UnitY, entries[0]), (-200, Vector2.UnitY, entries[^1])])
+        {
+            outside.Get<Box>()!.Position = new(0, height);
+            Focus.Selected = outside;
+            Focus.Move(way);
+            Assert.Equal(expected, Focus.Selected);
+        }
+    }
+
     /// <summary>The entry is scrolled to the left of its list, under a button between that and the one with the focus.</summary>
     [Fact]
     public void The_focus_goes_past_no_button_to_a_scrolled_entry_under_it()

@@ -17,7 +17,7 @@ public static class BakedLight
     {
         var mesh = shape.ToMesh(name);
         mesh.Uv0 = new Vector4[mesh.Positions.Length];
-        Parallel.For(0, mesh.Positions.Length, i =>
+        AllCores.For(0, mesh.Positions.Length, i =>
         {
             var at = mesh.Positions[i];
             // The ground hides part of the sky from all that is less than 1.2 m above it.
@@ -39,7 +39,7 @@ public static class BakedLight
             Positions = mesh.Positions, Normals = mesh.Normals, Uv0 = mesh.Uv0, Triangles = mesh.Triangles, Bounds = mesh.Bounds,
             Colours = [.. mesh.Colours],
         };
-        Parallel.For(0, clouded.Colours.Length, i => clouded.Colours[i].W *= clouds.At(mesh.Positions[i].X, mesh.Positions[i].Z));
+        AllCores.For(0, clouded.Colours.Length, i => clouded.Colours[i].W *= clouds.At(mesh.Positions[i].X, mesh.Positions[i].Z));
         return clouded;
     }
 }

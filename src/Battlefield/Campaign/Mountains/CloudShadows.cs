@@ -23,7 +23,7 @@ public sealed class CloudShadows
             var stage = Math.Min((int)Ceiling((i - Trail.Steps * .42f) / Trail.Steps), standings.Count - 1);
             marks.Add((new(Trail.Points[i].X, Trail.Points[i].Z), standings[Math.Max(stage, 0)] != VillageProgress.Locked));
         }
-        Parallel.For(0, Side, row =>
+        AllCores.For(0, Side, row =>
         {
             for (var column = 0; column < Side; column++)
                 shares[row * Side + column] = Share(marks, column * Cell - Reach, row * Cell - Reach);

@@ -15,7 +15,7 @@ public static class Fog
     {
         Mesh mesh = new("Fog") { Positions = new Vector3[Columns * Rows], Colours = new Vector4[Columns * Rows] };
         List<int> triangles = [];
-        Parallel.For(0, Rows, row =>
+        AllCores.For(0, Rows, row =>
         {
             for (var column = 0; column < Columns; column++)
             {

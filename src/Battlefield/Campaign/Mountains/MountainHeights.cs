@@ -20,7 +20,7 @@ public sealed class MountainHeights
 
     private readonly float[] heights = new float[Columns * Rows];
 
-    public MountainHeights() => Parallel.For(0, Rows, row =>
+    public MountainHeights() => AllCores.For(0, Rows, row =>
     {
         for (var column = 0; column < Columns; column++)
             heights[row * Columns + column] = CalculateHeight(Left + column * Cell, Near + row * Cell);

@@ -24,7 +24,7 @@ public static class Relief
         }
         const int columns = 236;
         var points = new Vector3[rows.Count * (columns + 1)];
-        Parallel.For(0, rows.Count, row =>
+        AllCores.For(0, rows.Count, row =>
         {
             for (var column = 0; column <= columns; column++)
             {
@@ -52,7 +52,7 @@ public static class Relief
             Colours = new Vector4[faces.Length * 3],
             Uv0 = new Vector4[faces.Length * 3], Triangles = [.. Enumerable.Range(0, faces.Length * 3)],
         };
-        Parallel.For(0, faces.Length, i =>
+        AllCores.For(0, faces.Length, i =>
         {
             var (a, b, c) = faces[i];
             var middle = (a + b + c) / 3;

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using Engine;
 using Engine.Text;
 using SkiaSharp;
 
@@ -111,7 +112,7 @@ public sealed partial class Relief
     /// <summary>Does some work for each row from the first up to, but not including, the end.</summary>
     private void Rows(int first, int end, Action<int> work)
     {
-        if (heights.Length >= ParallelPixels) Parallel.For(first, end, work);
+        if (heights.Length >= ParallelPixels) AllCores.For(first, end, work);
         else
             for (var y = first; y < end; y++) work(y);
     }

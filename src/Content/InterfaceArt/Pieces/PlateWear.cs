@@ -1,4 +1,5 @@
 using Content.InterfaceArt.Carving;
+using Engine;
 using Engine.Numerics;
 
 namespace Content.InterfaceArt.Pieces;
@@ -14,7 +15,7 @@ public static class PlateWear
     public static Picture Make()
     {
         Picture tile = new(Size, Size);
-        Parallel.For(0, Size, y =>
+        AllCores.For(0, Size, y =>
         {
             for (var x = 0; x < Size; x++)
             {

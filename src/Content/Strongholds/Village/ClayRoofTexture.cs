@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 
@@ -14,7 +15,7 @@ internal static class ClayRoofTexture
     public static Texture Paint()
     {
         var pixels = new byte[Size * Size * 4];
-        Parallel.For(0, Size, y =>
+        AllCores.For(0, Size, y =>
         {
             for (var x = 0; x < Size; x++)
             {

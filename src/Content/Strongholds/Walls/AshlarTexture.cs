@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 using Engine.Graphics;
 using Engine.Numerics;
 
@@ -33,7 +34,7 @@ internal static class AshlarTexture
         for (var row = 0; row < Rows; row++) rows[row + 1] = rows[row] + dice.Between(.8f, 1.25f);
         for (var row = 0; row <= Rows; row++) rows[row] /= rows[Rows];
         var pixels = new byte[Size * Size * 4];
-        Parallel.For(0, Size, y =>
+        AllCores.For(0, Size, y =>
         {
             for (var x = 0; x < Size; x++)
             {

@@ -22,6 +22,7 @@ public sealed class PopupText : BatchRenderer
             text = value;
             TextStyle style = new(PopupFont.Font, 1) { Alignment = TextAlignment.Centre, Wraps = false, Tags = false };
             layout.Lay(text, style, default);
+            Material ??= shared ??= new(Shader.Find("Particles/Lettering")) { Texture = PopupFont.Font.Sheet };
         }
     }
 
@@ -40,8 +41,6 @@ public sealed class PopupText : BatchRenderer
             return new Bounds(-halfSize, halfSize).Transformed(Transform.ToWorld);
         }
     }
-
-    protected override void OnCreate() => Material = shared ??= new(Shader.Find("Particles/Lettering")) { Texture = PopupFont.Font.Sheet };
 
     protected override void Fill(Camera view, BatchBuffer corners)
     {

@@ -42,7 +42,7 @@ public sealed partial class ArenaMapDirector
         if (layout.Kind == RouteNode.Watchtower) RaiseWatchtower(root, layout.Spots[0]);
         if (RoutePlace.Of(layout.Kind).Offers is var (first, second)) PlaceRouteStops(root, first, second, layout.Spots[0]);
         yield return true;
-        Task<Mesh>? stockade = null;
+        Lazy<Mesh>? stockade = null;
         if (palisade != null)
         {
             layout.Gaps = ArenaPlan.StockadeGaps(layout.Spots, PalisadeRadius);
@@ -50,7 +50,7 @@ public sealed partial class ArenaMapDirector
         }
         layout.Roads = GroundRoads.For(layout.Spots);
         foreach (var step in GroundRoads.Wear(layout.Roads)) yield return step;
-        layout.Stockade = stockade?.GetAwaiter().GetResult();
+        layout.Stockade = stockade?.Value;
         layout.Done = true;
     }
 

@@ -29,10 +29,10 @@ public sealed class ArenaPalisade : Component
     /// Builds a ring with gaps on another thread, to be put up later. Stakes are also left out beside each gap, where the passage has its
     /// walls.
     /// </summary>
-    public Task<Mesh> Opened(IReadOnlyList<FenceGap> gaps)
+    public Lazy<Mesh> Opened(IReadOnlyList<FenceGap> gaps)
     {
         var radius = Radius;
-        return Task.Run(() => Palisade.Build(radius, [.. gaps.Select(static gap => gap with { HalfWidth = WallsShare * gap.HalfWidth })]));
+        return AllCores.Begin(() => Palisade.Build(radius, [.. gaps.Select(static gap => gap with { HalfWidth = WallsShare * gap.HalfWidth })]));
     }
 
     /// <summary>Puts up a ring that was built with these gaps, and opens the invisible walls there.</summary>

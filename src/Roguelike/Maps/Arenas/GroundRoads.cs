@@ -74,9 +74,9 @@ public static class GroundRoads
     {
         if (ground is null) yield break;
         var unworn = ground.Pixels;
-        var painting = Task.Run(() => Paint(set.Ways, unworn));
+        var painting = AllCores.Begin(() => Paint(set.Ways, unworn));
         for (var step = 0; step <= set.Ways.Length; step++) yield return true;
-        var (pixels, spent) = painting.GetAwaiter().GetResult();
+        var (pixels, spent) = painting.Value;
         set.Mask = new(GroundMask.Size, GroundMask.Size, pixels, name: "ArenaGroundMask") { Repeats = false, Anisotropy = 4 };
         Log.Info(
             $"[ArenaMap] ground mask worn: {set.Ways.Length} paths in {spent.TotalMilliseconds:0.0} ms over {set.Ways.Length + 1} steps");
@@ -165,7 +165,7 @@ public static class GroundRoads
         var low = Vector3.Min(Vector3.Min(from - side, from + side), Vector3.Min(to - side, to + side));
         var high = Vector3.Max(Vector3.Max(from - side, from + side), Vector3.Max(to - side, to + side));
         int left = Index(low.X), right = Index(high.X);
-        Parallel.For(Index(low.Z), Index(high.Z) + 1, row =>
+        AllCores.For(Index(low.Z), Index(high.Z) + 1, row =>
         {
             for (var column = left; column <= right; column++)
             {

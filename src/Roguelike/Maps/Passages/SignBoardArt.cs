@@ -29,7 +29,7 @@ public static class SignBoardArt
     private static readonly Lazy<(Colour Colour, float Grain)[]> Planks = new(static () =>
     {
         var planks = new (Colour, float)[Face * Face];
-        Parallel.For(0, Face, y =>
+        AllCores.For(0, Face, y =>
         {
             for (var x = 0; x < Face; x++) planks[y * Face + x] = Plank(x, y);
         });
@@ -57,7 +57,7 @@ public static class SignBoardArt
     {
         var icon = node is { } place ? Icons.GetOrAdd(place, Carving) : null;
         var (pixels, planks) = (new byte[Face * Face * 4], Planks.Value);
-        Parallel.For(0, Face, y =>
+        AllCores.For(0, Face, y =>
         {
             for (var x = 0; x < Face; x++)
             {
