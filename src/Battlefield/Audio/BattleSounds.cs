@@ -51,8 +51,11 @@ public sealed class BattleSounds : Component
     /// <summary>All sound clips; null until they have been made.</summary>
     internal static ClipSet? Clips => clipsTask is { IsCompletedSuccessfully: true } ? clipsTask.Result : null;
 
-    /// <summary>Begins to make all clips on other threads, once for all battles. Until they are ready, a battle is silent.</summary>
-    public static Task Prepare() => clipsTask ??= Task.Run(static () => ClipBuilder.Build([.. FieldKit.Sounds.Select(static sound => sound.Recipe)]));
+    /// <summary>
+    /// Makes all clips on other threads, once for all battles, as soon as the first picture is on the screen. Until they are ready, a battle is
+    /// silent.
+    /// </summary>
+    public static Task Prepare() => clipsTask ??= Make();
 
     public void ToggleFx() => SetFxEnabled(!FxEnabled);
 
@@ -76,6 +79,13 @@ public sealed class BattleSounds : Component
     public void Strike(string slot, Vector3 position)
     {
         if (clips is not null) GameplayFeedbackEvents.Raise(GameplayFeedbackEventType.ProjectileImpact, null, position, audioClips: clips[slot]);
+    }
+
+    private static async Task<ClipSet> Make()
+    {
+        ClipSet? made = null;
+        await Game.WhenShown(() => made = ClipBuilder.Build([.. FieldKit.Sounds.Select(static sound => sound.Recipe)])).ConfigureAwait(false);
+        return made!;
     }
 
     protected override void OnCreate()

@@ -38,7 +38,7 @@ public static class AlpineCloudField
     private static Texture CreateTexture()
     {
         var pixels = new byte[Size * Size * 4];
-        Parallel.For(0, Size, row =>
+        AllCores.For(0, Size, row =>
         {
             for (var column = 0; column < Size; column++)
             {

@@ -30,7 +30,7 @@ public sealed class HollowMist : Component
     {
         var (gridWidth, gridDepth) = ((int)((land.High.X - land.Low.X) / Step) + 1, (int)((land.High.Y - land.Low.Y) / Step) + 1);
         var ground = new float[gridWidth * gridDepth];
-        Parallel.For(0, gridDepth, row =>
+        AllCores.For(0, gridDepth, row =>
         {
             for (var column = 0; column < gridWidth; column++)
                 ground[row * gridWidth + column] =
@@ -96,7 +96,7 @@ public sealed class HollowMist : Component
     private static float[] Blurred(float[] heights, int width, int depth)
     {
         var blurred = new float[heights.Length];
-        Parallel.For(0, depth, row =>
+        AllCores.For(0, depth, row =>
         {
             for (var column = 0; column < width; column++)
             {

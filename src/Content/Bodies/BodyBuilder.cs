@@ -1,8 +1,8 @@
-using System.Collections.Concurrent;
 using System.Numerics;
 using Content.Bodies.Tools;
 using Content.Rigging;
 using Content.Shaping;
+using Engine;
 using Engine.Graphics;
 
 namespace Content.Bodies;
@@ -33,11 +33,10 @@ public static class BodyBuilder
     {
         var shapes = blueprints.Select(blueprint => new Solid[blueprint.Pieces.Count]).ToArray();
         var jobs = blueprints.SelectMany((blueprint, owner) => blueprint.Pieces.Select((piece, place) => (owner, place, piece)));
-        Parallel.ForEach(
-            Partitioner.Create(jobs.ToArray(), loadBalance: true), job => shapes[job.owner][job.place] = job.piece.Shape());
+        AllCores.ForEach(jobs, job => shapes[job.owner][job.place] = job.piece.Shape());
 
         var bodies = new Body[blueprints.Count];
-        Parallel.For(0, bodies.Length, i => bodies[i] = Finish(blueprints[i], shapes[i]));
+        AllCores.For(0, bodies.Length, i => bodies[i] = Finish(blueprints[i], shapes[i]));
         return bodies;
     }
 
@@ -58,7 +57,7 @@ public static class BodyBuilder
     internal static Mesh Make(string name, IReadOnlyList<Piece> pieces, float range, Func<Vector3, float> rise)
     {
         var shapes = new Solid[pieces.Count];
-        Parallel.For(0, shapes.Length, i => shapes[i] = pieces[i].Shape());
+        AllCores.For(0, shapes.Length, i => shapes[i] = pieces[i].Shape());
         return Join(name, pieces, shapes, range, 1, rise);
     }
 
@@ -96,7 +95,7 @@ public static class BodyBuilder
             var pointOfCorner = new int[shape.Corners.Count];
             var points = Facets.ComputeNormals(shape.Points, shape.Corners, piece.Crease, pointOfCorner);
             var baked = new Baked[points.Count];
-            Parallel.For(0, points.Count, k =>
+            AllCores.For(0, points.Count, k =>
             {
                 var (source, normal, ridge) = points[k];
                 var place = shape.Points[source];

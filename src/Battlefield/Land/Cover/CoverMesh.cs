@@ -16,7 +16,7 @@ internal sealed record CoverMesh(Mesh Near, params Mesh[] Plainer)
     {
         var regions = things.GroupBy(static thing => (Floor(thing.At.X / GroundMesh.Region), Floor(thing.At.Y / GroundMesh.Region))).ToArray();
         var meshes = new CoverMesh[regions.Length];
-        Parallel.For(0, meshes.Length, i => meshes[i] = Merged(regions[i], name, leaves, arePlants));
+        AllCores.For(0, meshes.Length, i => meshes[i] = Merged(regions[i], name, leaves, arePlants));
         return meshes;
     }
 

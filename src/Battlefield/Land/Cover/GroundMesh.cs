@@ -20,7 +20,7 @@ public static class GroundMesh
         for (var z = land.Low.Y; z < land.High.Y - 1; z += Region)
             for (var x = land.Low.X; x < land.High.X - 1; x += Region) regions.Add((x, z));
         var meshes = new Mesh[regions.Count];
-        Parallel.For(0, meshes.Length, i => meshes[i] = BuildRegion(land, country, regions[i].X, regions[i].Z, every));
+        AllCores.For(0, meshes.Length, i => meshes[i] = BuildRegion(land, country, regions[i].X, regions[i].Z, every));
         return meshes;
     }
 

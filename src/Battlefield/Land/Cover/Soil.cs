@@ -32,7 +32,7 @@ public static class Soil
     {
         var size = land.High - land.Low;
         var pixels = new byte[Size * Size * 4];
-        Parallel.For(0, Size, row =>
+        AllCores.For(0, Size, row =>
         {
             var z = land.Low.Y + (row + .5f) / Size * size.Y;
             for (var column = 0; column < Size; column++)

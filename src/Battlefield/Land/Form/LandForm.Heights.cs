@@ -10,7 +10,7 @@ public sealed partial class LandForm
     private float[] CalculateHeights()
     {
         float[] surface = new float[columns * rows], wild = new float[surface.Length];
-        Parallel.For(0, columns, column => CalculateColumn(column, surface, wild));
+        AllCores.For(0, columns, column => CalculateColumn(column, surface, wild));
         surface = Worn(surface, wild, .15f, times: 6);
 
         // Waves smooth the ground for longer than frost does, so that shores swing in wide bends.
@@ -57,7 +57,7 @@ public sealed partial class LandForm
         var worn = new float[surface.Length];
         for (; times > 0; times--)
         {
-            Parallel.For(0, columns, column => WearColumn(column, surface, worn, wild, minShare));
+            AllCores.For(0, columns, column => WearColumn(column, surface, worn, wild, minShare));
             (surface, worn) = (worn, surface);
         }
         return surface;

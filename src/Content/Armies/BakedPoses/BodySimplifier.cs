@@ -3,6 +3,7 @@ using Content.Bodies;
 using Content.Bodies.Tools;
 using Content.Rigging;
 using Content.Shaping;
+using Engine;
 using Engine.Numerics;
 
 namespace Content.Armies.BakedPoses;
@@ -74,7 +75,7 @@ public static class BodySimplifier
         Piece[] all = [.. plan.Pieces, .. tools];
         var shapes = new Solid[all.Length];
         // Tools are shaped anew, since they are bolder from afar.
-        Parallel.For(
+        AllCores.For(
             0, shapes.Length, i => shapes[i] = fullDetail is not null && i < plan.Pieces.Count ? fullDetail[i].Shape : all[i].Shape());
         return [.. all.Select((piece, i) => new ShapedPiece(piece, shapes[i], Area(shapes[i]), i >= plan.Pieces.Count))];
     }

@@ -25,7 +25,7 @@ public static class PoseBaker
     public static BakedBody[] Bake(IReadOnlyList<BodyToBake> bodies)
     {
         var baked = new BakedBody[bodies.Count];
-        Parallel.For(0, baked.Length, i =>
+        AllCores.For(0, baked.Length, i =>
         {
             var body = bodies[i];
             baked[i] = DiskCache.Get(() => Bake(body), compress: false);
@@ -110,7 +110,7 @@ public static class PoseBaker
     {
         var width = skin.Positions.Length;
         var pixels = new byte[width * rows.Count * sizeof(ulong)];
-        Parallel.For(0, rows.Count, row =>
+        AllCores.For(0, rows.Count, row =>
             BakeRow(skin, rows[row], MemoryMarshal.Cast<byte, ulong>(pixels.AsSpan()).Slice(row * width, width)));
         Texture texture = new(width, rows.Count, pixels, TextureFormat.Packed, skin.Name)
         {
