@@ -22,12 +22,12 @@ public static class BattleLens
         "Varrow/GroundMark: INSTANCED SHINES", "Varrow/GroundMark: INSTANCED", "Varrow/GroundMark: SHINES", "FoundationStatus: INSTANCED",
         "Varrow/Openings: ", "Varrow/Openings: INSTANCED", "Varrow/Debris: ", "Varrow/Puffs: BURNS",
         "Varrow/Rubble: RISES LAMPLIT", "Varrow/Rubble: LAMPLIT", "Varrow/LocalLightField:", "Roguelike/Character: LAMPLIT",
-        "Varrow/Crowd: INSTANCED SMOOTH LAMPLIT",
-        .. from shader in (string[])["Varrow/Cloth", "Varrow/Crowd", "Valley/Foliage", "Valley/Masonry", "Valley/Tree"]
-        from form in (string[])["INSTANCED LAMPLIT", "LAMPLIT"]
-        where (shader, form) != ("Varrow/Crowd", "LAMPLIT")
-        select $"{shader}: {form}",
-        "Valley/Masonry: INSTANCED RL_NO_DITHER LAMPLIT TEXTURED", "Valley/Masonry: RL_NO_DITHER LAMPLIT TEXTURED",
+        "Varrow/Crowd: INSTANCED SMOOTH LAMPLIT", "Varrow/Crowd: INSTANCED LAMPLIT",
+        .. from form in (string[])(RenderSettings.IsSoftware ? ["INSTANCED LAMPLIT"] : ["INSTANCED LAMPLIT", "LAMPLIT"])
+        from surface in (string[])[
+            "Varrow/Cloth: ", "Valley/Foliage: RL_NO_DITHER ", "Valley/Masonry: RL_NO_DITHER ", "Valley/Masonry: TEXTURED RL_NO_DITHER ",
+            "Valley/Tree: RL_NO_DITHER "]
+        select surface + form,
     ];
 
     /// <summary>Points a camera at a place on the ground, from a height in metres above it.</summary>

@@ -30,6 +30,9 @@ public sealed class DayNightPresentation : Component
 
     private static readonly PropertyId NightId = "_StorybookNight";
 
+    /// <summary>The keyword for surfaces that never turn see-through. Here nothing stands in front of a hero.</summary>
+    private const string Solid = "RL_NO_DITHER";
+
     private Quaternion restRotation;
     private float? fixedPhase;
     private float shownPhase = float.NaN;
@@ -54,6 +57,7 @@ public sealed class DayNightPresentation : Component
     {
         restRotation = Rotations.Euler(Theme.SunEuler) * Rotations.Euler(0, 0, Roll) * Rotations.Euler(-DayNightPalette.Lean, 0, 0);
         Theme.PushShaderGlobals();
+        ShaderGlobals.SetKeyword(Solid, true);
         Weather.Mix(Theme, Theme, 1, null);
         RenderSettings.MistDensity = 0;   // the mist of a battle has its own meshes in the hollows
         RenderSettings.Sky = Weather.Sky(Theme);
@@ -70,6 +74,7 @@ public sealed class DayNightPresentation : Component
     {
         RenderSettings.DarkDesaturation = LocalLightField.Night = 0;
         ShaderGlobals.Set(NightId, 0f);
+        ShaderGlobals.SetKeyword(Solid, false);
     }
 
     private void Apply()
