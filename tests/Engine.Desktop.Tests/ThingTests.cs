@@ -38,7 +38,7 @@ public class ThingTests
     public void Equal_things_drawn_in_one_go_look_as_if_drawn_one_by_one()
     {
         Studio.Clear(new(0, 6, -10), default);
-        Studio.PutGround(new(.4f, .45f, .3f));
+        var ground = Studio.PutGround(new(.4f, .45f, .3f), cells: 20);
         Material stone = new(Shader.Find("Standard")) { Colour = new(.6f, .57f, .52f) };
         Dice dice = new(4);
         for (var i = 0; i < 150; i++)
@@ -48,10 +48,14 @@ public class ThingTests
             thing.Transform.Rotation = Studio.Turn(dice.Around(40), dice.Around(180));
             thing.Transform.LocalScale = new Vector3(dice.Between(.2f, .7f));
             thing.Material = stone;
+
+            // Colours of their own and a negative scale keep things from being drawn with others.
+            if (i % 50 == 0) thing.Write("_Color", new(.2f, .4f, .7f, 1));
+            if (i % 50 == 1) thing.Transform.LocalScale *= new Vector3(-1, 1, 1);
         }
         var single = Studio.Take("repeated-singly");
         var draws = Studio.Window.Work.Draws;
-        stone.Instancing = true;
+        stone.Instancing = ground.Material!.Instancing = true;
         var together = Studio.Take("repeated");
         Assert.True(Studio.Window.Work.Draws < draws / 10);
         Assert.Equal(0, together.Difference(single), .002f);

@@ -38,8 +38,9 @@ internal sealed unsafe class MeshBuffer : DeviceResource
     }
 
     /// <summary>
-    /// Whether copies are drawn without describing their matrices anew for each call. Software renderers compile a shader again when a mesh's
-    /// vertex array has changed a few times.
+    /// Whether a mesh's vertex array stays as it is while copies are drawn, since each call names the first matrix that it needs. Only for software
+    /// renderers, which compile a shader again once that array has changed a few times. There single things are drawn as copies, too: then
+    /// most shaders need no second form.
     /// </summary>
     public static bool HasBaseInstance { get; set; }
 
