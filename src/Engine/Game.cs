@@ -115,6 +115,15 @@ public static class Game
     public static Task WhenShown(Action work) =>
         Platform.Current.HasGraphics ? shown.Task.ContinueWith(_ => work(), TaskScheduler.Default) : Task.Run(work);
 
+    /// <summary>Returns what other threads are making once it is there. While the main thread waits, the window answers the desktop.</summary>
+    public static T Await<T>(Task<T> making)
+    {
+        const int answerMilliseconds = 250;
+        while (Task.WaitAny([making], answerMilliseconds) < 0)
+            if (IsMainThread) Stages.Answer?.Invoke();
+        return making.GetAwaiter().GetResult();
+    }
+
     /// <summary>Runs frames until asynchronous work has ended; for tests and tools without a loop of their own.</summary>
     /// <param name="seconds">Timeout, counted as 1,000 frames a second, so that a busy machine gets more time.</param>
     public static void StepUntil(Func<Task> work, float seconds = 60)

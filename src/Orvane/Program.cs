@@ -50,9 +50,9 @@ StartupSteps.Open(scene);
 
 if (!Platform.Current.HasGraphics) return HeadlessLoop.Run();
 
-var icon = Task.Run(static () => DiskCache.Get(RoundPieces.Badge));   // made in the background while the window opens
+var icon = AllCores.Begin(static () => DiskCache.Get(RoundPieces.Badge));   // made in the background while the window opens
 using var window = DesktopWindow.Open("Orvane", 1280, 720);
-window.SetIcon(icon.Result.Width, icon.Result.Height, icon.Result.Pixels);
+window.SetIcon(icon.Value.Width, icon.Value.Height, icon.Value.Pixels);
 using SoundDevice sound = new(window);
 using DeviceInput input = new(window);
 return window.Run();

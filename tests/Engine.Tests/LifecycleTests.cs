@@ -56,6 +56,23 @@ public sealed class LifecycleTests
     }
 
     [Fact]
+    public void The_window_answers_while_the_main_thread_waits_for_others()
+    {
+        Game.Step();   // makes this thread the main one
+        TaskCompletionSource<string> making = new();
+        using Timer giveUp = new(_ => making.TrySetResult("never answered"), null, 20_000, Timeout.Infinite);
+        Stages.Answer = () => making.TrySetResult("answered");
+        try
+        {
+            Assert.Equal("answered", Game.Await(making.Task));
+        }
+        finally
+        {
+            Stages.Answer = null;
+        }
+    }
+
+    [Fact]
     public void A_loaded_scene_stands_whole_before_its_components_wake_in_their_order()
     {
         Game.Register("Test", scene =>

@@ -77,7 +77,7 @@ public sealed class Battleground
         // Metres around the entrance within which foes find a place to stand.
         const float SearchRadius = 12;
         Prepare(map);
-        var land = latest.Land.GetAwaiter().GetResult();
+        var land = Game.Await(latest.Land);
         var yards = land.Form.Yards.ToLookup(yard => land.Form.Map[yard.Cell.X, yard.Cell.Z].Marker);
         var home = yards[TerrainMarker.Village].First().At;
         foreach (var camp in yards[TerrainMarker.EnemyCamp])
@@ -95,7 +95,7 @@ public sealed class Battleground
     public static Battleground Raise(Scene scene, string map)
     {
         Prepare(map);
-        return new(scene, latest.Land.GetAwaiter().GetResult(), Platform.Current.HasGraphics ? latest.Scenery : null);
+        return new(scene, Game.Await(latest.Land), Platform.Current.HasGraphics ? latest.Scenery : null);
     }
 
     /// <summary>Returns the height of the ground at a place, even beyond the map's edge.</summary>
@@ -123,7 +123,7 @@ public sealed class Battleground
 
         protected override void OnStart()
         {
-            var scenery = Scenery.Land.GetAwaiter().GetResult();
+            var scenery = Game.Await(Scenery.Land);
             scenery.Raise(Transform);
             scenery.Air.Raise(Scenery.Sky);
         }

@@ -49,5 +49,5 @@ internal sealed class Landscape
     /// <summary>Walls and everything else that people have built.</summary>
     public List<PlacedMesh> Structures => [.. Fields.Things, .. Landmarks.Things];
 
-    public WalkGround Ground => ground.Result;
+    public WalkGround Ground => Game.Await(ground);
 }

@@ -63,12 +63,11 @@ public static class BattleScenes
     /// </summary>
     public static void Prepare(string name)
     {
-        if (Platform.Current.HasGraphics)
-        {
-            Task.Run(VillageLook.Prepare);
-            ArmyView.BakePoses();
-        }
+        // The scene begins to be built once the form of its land is known.
         Battleground.Prepare(LandOf(name));
+        if (!Platform.Current.HasGraphics) return;
+        Task.Run(VillageLook.Prepare);
+        ArmyView.BakePoses();
     }
 
     private static void RegisterCampaign(string name) => Game.Register(name, scene => new BattleBuilder(scene, name).BuildCampaign());

@@ -117,7 +117,7 @@ public sealed class ArmyView : Component
     {
         if (BakedBodies.Length > 0) return;
         BakePoses();
-        BakedBodies = baking!.GetAwaiter().GetResult();
+        BakedBodies = Game.Await(baking!);
         renderer = new(BakedBodies, Transform);
         torches = new SceneObject("Torches", Transform).Add<Torches>();
         Bloodstains = new SceneObject("Stains", Transform).Add<Bloodstains>();
