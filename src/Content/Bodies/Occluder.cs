@@ -98,7 +98,7 @@ public sealed class Occluder
                 aZ = inverseZ * low.Z, bZ = inverseZ * high.Z;
             var enter = Vector.Max(Vector.Min(aX, bX), Vector.Max(Vector.Min(aY, bY), Vector.Min(aZ, bZ)));
             var leave = Vector.Min(Vector.Max(aX, bX), Vector.Min(Vector.Max(aY, bY), Vector.Max(aZ, bZ)));
-            // A ray within the plane of a side has no number here. It counts as meeting the box.
+            // A ray within the plane of a side gives NaN, for which no comparison holds, so it counts as meeting the box.
             var misses = Vector.GreaterThan(enter, nearest) | Vector.GreaterThan(enter, leave) | Vector.LessThan(leave, Vector<float>.Zero);
             if (misses == Vector<int>.AllBitsSet) continue;
             if (node.Count == 0)
