@@ -22,6 +22,9 @@ public static class Game
     /// <summary>Completed when the first picture of the active scene is on the screen.</summary>
     private static TaskCompletionSource shown = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
+    /// <summary>Number of things that wait for that picture or are being made since then.</summary>
+    private static int deferredWork;
+
     /// <summary>Raised when all objects of a scene have been created, before their first frame.</summary>
     public static event Action<Scene>? SceneLoaded;
 
@@ -112,8 +115,22 @@ public static class Game
     /// Runs work on another thread once the first picture of the active scene, or of the one that is about to open, is on the screen. Until
     /// then all processors work for that picture. Without graphics the work begins at once.
     /// </summary>
-    public static Task WhenShown(Action work) =>
-        Platform.Current.HasGraphics ? shown.Task.ContinueWith(_ => work(), TaskScheduler.Default) : Task.Run(work);
+    public static Task WhenShown(Action work)
+    {
+        if (!Platform.Current.HasGraphics) return Task.Run(work);
+        Interlocked.Increment(ref deferredWork);
+        return shown.Task.ContinueWith(_ =>
+        {
+            try
+            {
+                work();
+            }
+            finally
+            {
+                if (Interlocked.Decrement(ref deferredWork) == 0) Post(CollectLoadingGarbage);
+            }
+        }, TaskScheduler.Default);
+    }
 
     /// <summary>Returns what other threads are making once it is there. While the main thread waits, the window answers the desktop.</summary>
     public static T Await<T>(Task<T> making)
@@ -178,7 +195,7 @@ public static class Game
         // By now the scene's first picture is on the screen, and nothing moves yet.
         if (Clock.Frame == loadedInFrame + 2)
         {
-            if (Stages.Draw is not null) CollectLoadingGarbage();
+            CollectLoadingGarbage();
             shown.TrySetResult();
         }
         using (Profiler.Stage("layout")) Run(Stages.Layout);
@@ -256,7 +273,7 @@ public static class Game
     private static void CollectLoadingGarbage()
     {
         var allocated = GC.GetTotalAllocatedBytes();
-        if (allocated - allocatedBefore < LeastGarbage) return;
+        if (Stages.Draw is null || allocated - allocatedBefore < LeastGarbage) return;
         allocatedBefore = allocated;
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }

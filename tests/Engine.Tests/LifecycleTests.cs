@@ -230,6 +230,21 @@ public sealed class LifecycleTests
     }
 
     [Fact]
+    public async Task Memory_that_work_after_the_first_picture_needed_is_returned_when_it_is_done()
+    {
+        Game.Register("Small", static _ => { });
+        Stages.Draw = static () => { };
+        Game.Load("Small");
+        var work = Game.WhenShown(static () => GC.AllocateUninitializedArray<byte>(300 << 20));
+        for (var frame = 0; frame < 3; frame++) Game.Step();
+        await work.WaitAsync(TimeSpan.FromSeconds(20));
+        var before = GC.GetGCMemoryInfo(GCKind.FullBlocking).Index;
+        Game.Step();
+        Stages.Draw = null;
+        Assert.NotEqual(before, GC.GetGCMemoryInfo(GCKind.FullBlocking).Index);
+    }
+
+    [Fact]
     public void Awaiting_code_continues_in_a_later_frame_on_the_same_thread()
     {
         SceneObject clerk = new("clerk");
