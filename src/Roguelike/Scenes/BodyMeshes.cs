@@ -4,7 +4,7 @@ using Content.Bodies.Tools;
 
 namespace Roguelike.Scenes;
 
-/// <summary>The bodies of all characters, made once and on all cores while the title screen is still loading.</summary>
+/// <summary>The bodies of all characters, each made once: those on the title screen while it loads, the others as soon as it is shown.</summary>
 public static class BodyMeshes
 {
     /// <summary>Factor by which templates enlarge giants, whose meshes are only as tall as a man.</summary>
