@@ -37,12 +37,12 @@ internal sealed class PlayerViewBuilder(Scene scene, BattleTable table, Battlegr
         (RenderSettings.Quality, Shader.DeferredVariants) = (BattleLens.Quality, BattleLens.LaterShaders);
         // Otherwise the first tower of each level would hold up the frame in which it rises, the first shell the one in which it bursts, and
         // the first cannon the one in which it appears.
-        Task.Run(TowerLook.Prepare);
-        Task.Run(PromotionMark.Prepare);
-        Task.Run(CampLook.Prepare);
-        Task.Run(ShellStrike.Prepare);
-        Task.Run(GroundMarks.Prepare);
-        Task.Run(CannonCart.Prepare);
+        Game.WhenShown(TowerLook.Prepare);
+        Game.WhenShown(PromotionMark.Prepare);
+        Game.WhenShown(CampLook.Prepare);
+        Game.WhenShown(ShellStrike.Prepare);
+        Game.WhenShown(GroundMarks.Prepare);
+        Game.WhenShown(CannonCart.Prepare);
         match.Add<BattleSounds>().View = match.Add<BattleFeel>().View = view;
         commander.LocalVillageChanged += Open;
         return commander;
